@@ -1,0 +1,46 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Event.h"
+
+namespace engine {
+
+/// How the program is started.
+struct Options {
+    std::string scene;              ///< start here instead of in scene 0
+    std::string show;               ///< only this template, read again when its file changes
+    std::string script;             ///< play this without hands
+    std::string saveFolder;
+    std::string language;           ///< of the device, such as "ja"
+    int width = 1280, height = 720;
+    uint64_t seed = 0;
+};
+
+/// The running program: its window, its frames, its end.
+class App {
+public:
+    static const Options& GetOptions();
+    static bool HasFocus();
+    static bool IsPaused();
+    static void SetFrameRate(int framesPerSecond);
+    /// Ends the program after this frame; the game may save first.
+    static void Quit();
+    /// As if the program had been started anew: nothing of this run is left but what was saved.
+    static void Restart();
+    /// Where the game may write.
+    static const std::string& SaveFolder();
+
+    /// Once after the first scene has started.
+    static inline StaticEvent<> onStarted;
+
+    /// Runs the program to its end and returns its exit status.
+    static int Run(const Options& options);
+
+    // --- for scripts and tests
+    static void RunFrame(double seconds);
+    static void SetFocus(bool focused);
+    static void SetPaused(bool paused);
+};
+
+}  // namespace engine

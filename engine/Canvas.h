@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/Math.h"
+
+namespace engine {
+
+/// Looks at the world. The scene's first one is the main camera; a shake moves the object above it.
+class Camera : public Component {
+public:
+    float size = 5;  ///< half the height of the picture in world units
+
+    static Ref<Camera> Main();
+    /// Between world points, pixels of the window from its lower left corner, and shares of the picture (0 to 1).
+    Vec2 ScreenToWorld(Vec2 pixel) const;
+    Vec2 WorldToScreen(Vec2 world) const;
+    Vec2 WorldToViewport(Vec2 world) const;
+    /// Width to height.
+    float Aspect() const;
+    /// What it shows, as long as it isn't turned.
+    Bounds View() const;
+
+protected:
+    void OnActivated() override;
+    void OnDeactivated() override;
+
+private:
+    EDITOR_FIELDS(Camera, Component, size)
+};
+
+/// A screen: the place of rectangles. A screen unit is the smaller of width / 1280 and height / 720 of the window.
+///
+/// screen: over everything, by its order. camera: fills what the main camera shows and lies in its layer of the world.
+/// world: stands where its object stands, 72 screen units to a world unit.
+class Canvas : public Component {
+public:
+    enum class On { screen, camera, world };
+    On on = On::screen;
+    int order = 0;  ///< among canvases of the same kind, lower first
+
+    /// From the camera's picture to a place in the world, or back. Its objects stay where they are now.
+    void SetOn(On kind);
+    Vec2 Size() const;  ///< in screen units, the safe area's if it keeps to that
+    /// From a window pixel to the space of an object on this canvas, and back.
+    Vec2 PixelToLocal(Vec2 pixel, const Object& object) const;
+    Vec2 LocalToPixel(Vec2 local, const Object& object) const;
+    static Ref<Canvas> Of(const Object& object);
+
+protected:
+    void OnActivated() override;
+    void OnDeactivated() override;
+
+private:
+    EDITOR_FIELDS(Canvas, Component, on, order)
+};
+ENUM_NAMES(Canvas::On, screen, camera, world)
+
+}  // namespace engine

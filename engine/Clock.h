@@ -1,0 +1,39 @@
+#pragma once
+
+#include <cstdint>
+
+namespace engine {
+
+/// All the clocks of the program. They have one source, which a run without hands drives itself.
+namespace Clock {
+// Game time stands still at time scale 0 and while the program is paused.
+float Delta();            ///< seconds of this frame, at most 0.1
+double Now();             ///< game seconds since the start
+double SinceSceneLoad();  ///< game seconds since the active scene was loaded
+float TimeScale();
+void SetTimeScale(float scale);
+
+// Real time doesn't know the time scale.
+float RealDelta();
+double RealNow();
+
+/// Seconds since the program started, never capped, also counted in the background.
+double SinceStart();
+
+inline constexpr float kPhysicsStep = 1 / 120.0f;
+
+/// The device's date as seconds since 1970, in UTC; a run without hands can set it.
+double DeviceTime();
+void SetDeviceTime(double secondsSince1970);
+
+// --- for the frame loop
+/// Begins a frame that comes `seconds` after the last one.
+void BeginFrame(double seconds);
+/// The first frame of a scene counts as 1/60 s, however long loading took.
+void BeginScene();
+/// From now on only BeginFrame moves the clocks.
+void DriveByHand();
+void Reset();
+}  // namespace Clock
+
+}  // namespace engine

@@ -1,0 +1,186 @@
+#include "engine/Fields.h"
+
+#include <cstdio>
+#include <limits>
+#include <map>
+
+#include "engine/Component.h"
+#include "engine/Object.h"
+
+namespace engine {
+namespace {
+std::map<std::string_view, const Class*>& ByName() {
+    static std::map<std::string_view, const Class*> classes;
+    return classes;
+}
+std::vector<const Class*>& InOrder() {
+    static std::vector<const Class*> classes;
+    return classes;
+}
+}  // namespace
+
+// --- classes
+
+const Class& Class::Register(Class type) {
+    auto* known = new Class(std::move(type));  // for the whole run of the program
+    if (!ByName().emplace(known->name, known).second) {
+        Log::Error("two classes are called " + std::string(known->name));
+    }
+    InOrder().push_back(known);
+    return *known;
+}
+
+const Class* Class::Find(std::string_view name) {
+    auto found = ByName().find(name);
+    return found == ByName().end() ? nullptr : found->second;
+}
+
+const std::vector<const Class*>& Class::All() { return InOrder(); }
+
+bool Class::DerivesFrom(const Class& other) const { return this == &other || (base && base->DerivesFrom(other)); }
+
+const Operation* Class::FindOperation(std::string_view operation) const {
+    for (const Operation& each : operations) {
+        if (each.name == operation) return &each;
+    }
+    return base ? base->FindOperation(operation) : nullptr;
+}
+
+const std::vector<Field>& Class::Fields() const {
+    if (!listed && listFields) fields = listFields();
+    listed = true;
+    return fields;
+}
+
+const Class& Component::StaticClass() {
+    static const Class type("Component");
+    return type;
+}
+const Class& Asset::StaticClass() {
+    static const Class type("Asset");
+    return type;
+}
+
+Object* AsObject(Referable* target) { return dynamic_cast<Object*>(target); }
+
+// --- reading
+
+void ReadField(bool& field, const Value& value, FieldReader& reader) {
+    if (value.GetKind() != Value::Kind::Bool) return reader.Fail(value, "true or false");
+    field = value.Bool();
+}
+void ReadField(int& field, const Value& value, FieldReader& reader) {
+    if (value.GetKind() != Value::Kind::Int || value.Int() != static_cast<int>(value.Int())) {
+        return reader.Fail(value, "a whole number");
+    }
+    field = static_cast<int>(value.Int());
+}
+void ReadField(int64_t& field, const Value& value, FieldReader& reader) {
+    if (value.GetKind() != Value::Kind::Int) return reader.Fail(value, "a whole number");
+    field = value.Int();
+}
+void ReadField(float& field, const Value& value, FieldReader& reader) {
+    if (!value.IsNumber()) return reader.Fail(value, "a number");
+    field = static_cast<float>(value.Number());
+}
+void ReadField(double& field, const Value& value, FieldReader& reader) {
+    if (!value.IsNumber()) return reader.Fail(value, "a number");
+    field = value.Number();
+}
+void ReadField(std::string& field, const Value& value, FieldReader& reader) {
+    if (!value.IsString()) return reader.Fail(value, "a text");
+    field = value.String();
+}
+
+namespace {
+/// Two numbers in a list; `one` tells whether a single number may stand for both.
+bool ReadPair(const Value& value, bool one, double (&pair)[2]) {
+    if (one && value.IsNumber()) {
+        pair[0] = pair[1] = value.Number();
+        return true;
+    }
+    if (!value.IsList() || value.Items().size() < 2 || value.Items().size() > 3) return false;
+    for (const Value& item : value.Items()) {
+        if (!item.IsNumber()) return false;
+    }
+    pair[0] = value.Items()[0].Number();
+    pair[1] = value.Items()[1].Number();
+    return true;
+}
+}  // namespace
+
+void ReadField(Vec2& field, const Value& value, FieldReader& reader) {
+    double pair[2];
+    if (!ReadPair(value, true, pair)) return reader.Fail(value, "a point [x, y]");
+    field = {static_cast<float>(pair[0]), static_cast<float>(pair[1])};
+}
+void ReadField(MinMaxFloat& field, const Value& value, FieldReader& reader) {
+    double pair[2];
+    if (!ReadPair(value, true, pair)) return reader.Fail(value, "a range [least, most]");
+    field = {static_cast<float>(pair[0]), static_cast<float>(pair[1])};
+}
+void ReadField(MinMaxInt& field, const Value& value, FieldReader& reader) {
+    double pair[2];
+    if (!ReadPair(value, true, pair)) return reader.Fail(value, "a range [least, most]");
+    field = {static_cast<int>(pair[0]), static_cast<int>(pair[1])};
+}
+void ReadField(Colour& field, const Value& value, FieldReader& reader) {
+    unsigned rgba = 0;
+    const std::string& text = value.String();
+    bool withAlpha = text.size() == 9;
+    if (!(text.size() == 7 || withAlpha) || text[0] != '#' || std::sscanf(text.c_str() + 1, "%x", &rgba) != 1) {
+        return reader.Fail(value, "a colour such as \"#FFC72B\" or \"#FFC72B80\"");
+    }
+    if (!withAlpha) rgba = rgba << 8 | 0xff;
+    auto channel = [rgba](int shift) { return static_cast<float>(rgba >> shift & 0xff) / 255.0f; };
+    field = {channel(24), channel(16), channel(8), channel(0)};
+}
+void ReadField(const Class*& field, const Value& value, FieldReader& reader) {
+    field = value.IsString() ? Class::Find(value.String()) : nullptr;
+    if (!field && !value.IsNull()) reader.Fail(value, "the name of a class");
+}
+
+void RecordVisitor::ReportUnknown() const {
+    if (known == record.Entries().size()) return;
+    std::string allowed;
+    for (std::string_view name : names) allowed += (allowed.empty() ? "" : ", ") + std::string(name);
+    for (auto& [name, value] : record.Entries()) {
+        if (std::find(names.begin(), names.end(), name) != names.end()) continue;
+        reader.Fail(value, "no field \"" + name + "\", but one of " + allowed);
+    }
+}
+
+// --- printing
+
+namespace {
+std::string PrintNumber(double number) {
+    char text[32];
+    std::snprintf(text, sizeof(text), "%.6g", number);
+    return text;
+}
+}  // namespace
+
+std::string PrintField(bool field) { return field ? "true" : "false"; }
+std::string PrintField(int field) { return std::to_string(field); }
+std::string PrintField(int64_t field) { return std::to_string(field); }
+std::string PrintField(float field) { return PrintNumber(static_cast<double>(field)); }
+std::string PrintField(double field) { return PrintNumber(field); }
+std::string PrintField(const std::string& field) { return field; }
+std::string PrintField(Vec2 field) { return "[" + PrintField(field.x) + ", " + PrintField(field.y) + "]"; }
+std::string PrintField(MinMaxFloat field) { return PrintField(Vec2{field.min, field.max}); }
+std::string PrintField(MinMaxInt field) { return "[" + PrintField(field.min) + ", " + PrintField(field.max) + "]"; }
+std::string PrintField(const Class* field) { return field ? std::string(field->name) : "none"; }
+std::string PrintField(Colour field) {
+    auto byte = [](float channel) { return static_cast<unsigned>(std::lround(Clamp01(channel) * 255)); };
+    char text[16];
+    std::snprintf(text, sizeof(text), "#%02X%02X%02X%02X", byte(field.r), byte(field.g), byte(field.b), byte(field.a));
+    return text;
+}
+std::string PrintReference(const Referable* target) {
+    if (auto* object = dynamic_cast<const Object*>(target)) return object->Path();
+    if (auto* component = dynamic_cast<const Component*>(target)) return component->object->Path();
+    if (auto* asset = dynamic_cast<const Asset*>(target)) return asset->Path();
+    return "none";
+}
+
+}  // namespace engine

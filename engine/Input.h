@@ -1,0 +1,45 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/Math.h"
+
+namespace engine {
+
+enum class Key { Escape, Space, F, Enter, Backspace, Left, Right, Up, Down };
+
+/// What the player's hands do in this frame. Places are window pixels from the lower left corner.
+class Input {
+public:
+    struct Touch {
+        int finger = 0;  ///< the lowest number that was free when it came down
+        Vec2 place;
+        bool began = false;
+    };
+    static const std::vector<Touch>& Touches();
+
+    static bool HasMouse();
+    static Vec2 MousePlace();
+    static bool MouseHeld();      ///< its left button
+    static bool MousePressed();   ///< since the last frame
+    static float Wheel();         ///< notches up since the last frame
+
+    static bool Held(Key key);
+    static bool Pressed(Key key);  ///< since the last frame, without repeats
+    static const std::string& Typed();  ///< characters since the last frame, UTF-8
+
+    // --- for the frame loop and for scripts, which play the same way as hands
+    static void BeginFrame();
+    static void FingerDown(int id, Vec2 place);
+    static void FingerMoved(int id, Vec2 place);
+    static void FingerUp(int id);
+    static void MouseMoved(Vec2 place);
+    static void MouseButton(bool down);
+    static void WheelTurned(float notches);
+    static void KeyChanged(Key key, bool down);
+    static void TextTyped(const std::string& text);
+    static void Clear();
+};
+
+}  // namespace engine

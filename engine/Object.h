@@ -1,0 +1,162 @@
+#pragma once
+
+#include <memory>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "engine/Component.h"
+#include "engine/Math.h"
+
+namespace engine {
+
+/// Where an object stands on a screen, in screen units with y up: its corners hang on two points of its
+/// parent's rectangle (as shares of it), its size adds to what lies between them.
+struct Rectangle {
+    Vec2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f};
+    Vec2 pivot{0.5f, 0.5f};  ///< the point of its own that `position` places
+    Vec2 position;           ///< from the anchors to the pivot
+    Vec2 size;               ///< beyond what lies between the anchors
+    bool free = false;       ///< left out of rows, columns and grids
+};
+
+enum class Keep { World, Local };
+
+/// A thing in a scene: a place, a parent, children and components.
+/// Off (not active) means: no hooks, no physics, no drawing, and its routines end.
+class Object final : public Referable {
+public:
+    explicit Object(std::string name) : name(std::move(name)) {}
+    ~Object() override;
+
+    const std::string& Name() const { return name; }
+    void SetName(std::string newName) { name = std::move(newName); }
+    /// All names from the scene down, with slashes.
+    std::string Path() const;
+
+    // --- the tree
+    Ref<Object> Parent() const { return parent; }
+    /// An empty parent means the top of the scene.
+    void SetParent(Ref<Object> newParent, Keep keep = Keep::World);
+    int ChildCount() const { return static_cast<int>(children.size()); }
+    Ref<Object> Child(int index) const { return children.at(index); }
+    std::span<Object* const> Children() const { return children; }
+    Ref<Object> FindChild(std::string_view pathBelow) const;
+    int SiblingIndex() const;
+    void SetSiblingIndex(int index);
+
+    // --- state
+    void SetActive(bool on);
+    bool IsActive() const { return active; }  ///< its own switch
+    bool IsActiveInHierarchy() const { return activeInHierarchy; }
+    bool IsBeingDestroyed() const;
+    /// A template is never in a scene: it is asked questions and copied.
+    bool IsTemplate() const { return isTemplate; }
+    /// What it was copied from; empty for what scenes hold themselves.
+    Ref<Object> Template() const { return original; }
+    /// It and all below it survive the loading of other scenes.
+    void MakePersistent();
+
+    const std::string& Tag() const { return tag; }
+    void SetTag(std::string newTag) { tag = std::move(newTag); }
+
+    // --- components: by class, base class or interface; what is being destroyed is skipped
+    template <class T>
+    Ref<T> Find() const;
+    template <class T>
+    Ref<T> FindInParents() const;  ///< itself first
+    template <class T>
+    Ref<T> FindInChildren(bool alsoInactive = false) const;  ///< itself first
+    template <class T>
+    std::vector<Ref<T>> FindAll() const;
+    template <class T>
+    std::vector<Ref<T>> FindAllInChildren(bool alsoInactive = false) const;
+    /// Adds a component to a live object; its hooks run as for a new one.
+    template <class T>
+    Ref<T> Add();
+    Ref<Component> Add(const Class& type);
+
+    // --- its place in the world. A child of a mirrored parent is mirrored, too.
+    Vec2 Position() const { return ToWorld().origin; }
+    void SetPosition(Vec2 world);
+    /// The direction of its x axis as it is seen, in degrees.
+    float Angle() const { return ToWorld().x.Angle(); }
+    void SetAngle(float world);
+    Vec2 Right() const { return ToWorld().x.Normalized(); }
+    const Affine& ToWorld() const;
+
+    Vec2 LocalPosition() const { return position; }
+    void SetLocalPosition(Vec2 local);
+    float LocalAngle() const { return angle; }
+    void SetLocalAngle(float degrees);
+    Vec2 Scale() const { return scale; }
+    void SetScale(Vec2 local);
+    void SetScale(float both) { SetScale(Vec2{both, both}); }
+    /// Only for the order of what is drawn at the same sorting order.
+    float Z() const { return z; }
+    void SetZ(float depth) { z = depth; }
+    /// Grows with every change of its place in the world.
+    uint32_t MoveCount() const { return moveCount; }
+
+    // --- drawing order, for itself and all below that doesn't say otherwise (see Renderer.h)
+    const std::string& Layer() const { return layer; }
+    void SetLayer(std::string newLayer);
+    int Order() const { return order; }
+    void SetOrder(int newOrder);
+    bool HasOrder() const { return hasOrder; }
+
+    // --- its rectangle, if it stands on a screen (see Layout.h)
+    bool HasRectangle() const { return rectangle != nullptr; }
+    const Rectangle& GetRectangle() const;
+    void SetRectangle(const Rectangle& place);
+    /// Where its pivot is from its anchors, in screen units with y up.
+    Vec2 AnchoredPosition() const { return GetRectangle().position; }
+    void SetAnchoredPosition(Vec2 place);
+    /// Its laid-out width and height in screen units.
+    Vec2 Size() const { return size; }
+    void SetSize(Vec2 newSize);
+
+private:
+    void Moved();
+    void Attach(Object* newParent, int index = -1);
+    void Detach();
+    void UpdateActivity();
+    void UpdateComponent(Component& component);
+    void CreateComponents();
+    bool IsPersistent() const;
+
+    std::string name, tag, layer;
+    Object* parent = nullptr;
+    std::vector<Object*> children;
+    std::vector<Component*> components;
+    Ref<Object> original;
+
+    Vec2 position, scale{1, 1};
+    float angle = 0, z = 0;
+    mutable Affine toWorld;
+    mutable bool placed = false;
+    uint32_t moveCount = 1;
+
+    std::unique_ptr<Rectangle> rectangle;
+    Vec2 size;
+    int order = 0;
+    bool hasOrder = false;
+
+    bool active = true, activeInHierarchy = false, isTemplate = false, isRoot = false, doomed = false;
+
+    friend class Component;
+    friend class World;
+    friend class Content;
+    friend class Layout;
+};
+
+/// Walks over an object and everything below it, itself first, as long as `visit` returns true for a branch.
+template <class Visit>
+void ForTree(Object& top, const Visit& visit) {
+    if (!visit(top)) return;
+    for (size_t i = 0; i < top.Children().size(); i++) ForTree(*top.Children()[i], visit);
+}
+
+}  // namespace engine
+
+#include "engine/World.h"

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Renderer.h"
+
+namespace engine {
+
+/// Many small pictures that fly out of an object. The same seed gives the same picture.
+/// The authored fields are described in docs/content.md; everything may be changed between two bursts.
+class Particles : public Visual {
+public:
+    std::vector<Ref<Picture>> pictures;
+    std::vector<Colour> colours{Colour{}};
+    MinMaxInt burst;
+    float rate = 0;  ///< a second, from the start on
+    MinMaxFloat lifetime{1, 1}, speed, spin, size{1, 1};
+    float angle = 0, spread = 0;
+    float gravity = 0;  ///< of 9.81 units
+    std::vector<float> sizeOverLife{1}, alphaOverLife{1};
+    std::vector<float> frame;  ///< width and height of where they start
+    bool mirror = false, world = false, play = true, collides = false;
+
+    Vec2 sizeFactor{1, 1};         ///< of all, per axis
+    float startAngle = 0;          ///< of the pictures, in degrees
+    uint32_t seed = 0;             ///< 0: another one each time
+
+    void Play();
+    void StopEmitting();           ///< those that fly finish
+    void Clear();
+    bool IsPlaying() const;
+    float LongestLife() const { return lifetime.max; }
+
+    void Draw(Painter& painter) override;
+
+protected:
+    void OnActivated() override;
+    void OnDeactivated() override;
+    void OnLateFrame() override;
+
+private:
+    EDITOR_FIELDS(Particles, Visual, pictures, colours, burst, rate, lifetime, speed, angle, spread, spin, gravity, size,
+                  sizeOverLife, alphaOverLife, frame, mirror, world, play, collides)
+};
+
+}  // namespace engine

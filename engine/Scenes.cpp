@@ -1,0 +1,113 @@
+#include "engine/Scenes.h"
+
+#include "engine/Clock.h"
+#include "engine/Content.h"
+#include "engine/World.h"
+
+namespace engine {
+namespace {
+
+/// What stands in scenes/index.
+struct Index {
+    std::vector<std::string> scenes, layers;
+    std::vector<const Class*> createdFirst;
+};
+
+const Index& ReadIndex() {
+    static Index index;
+    if (!index.scenes.empty()) return index;
+    Value file = ParseJson(Content::ReadFile("scenes/index.json"));
+    if (const Value* scenes = file.Find("scenes")) {
+        for (const Value& name : scenes->Items()) index.scenes.push_back(name.String());
+    }
+    if (const Value* first = file.Find("createdFirst")) {
+        for (const Value& name : first->Items()) {
+            if (const Class* type = Class::Find(name.String())) index.createdFirst.push_back(type);
+        }
+    }
+    return index;
+}
+
+struct Scene {
+    int buildIndex;
+    std::string name;
+    Object* top;
+};
+struct Request {
+    int buildIndex;
+    std::string name;
+    bool additive;
+    std::shared_ptr<Scenes::Loading> loading;
+};
+std::vector<Scene> loaded;
+std::vector<Request> requests;
+
+std::shared_ptr<const Scenes::Loading> Ask(int buildIndex, std::string name, bool additive) {
+    requests.push_back({buildIndex, std::move(name), additive, std::make_shared<Scenes::Loading>()});
+    return requests.back().loading;
+}
+
+std::string NameOf(int buildIndex) {
+    const std::vector<std::string>& names = ReadIndex().scenes;
+    if (buildIndex < 0 || buildIndex >= static_cast<int>(names.size()) || names[buildIndex].empty()) {
+        throw ProgramError("there is no scene " + std::to_string(buildIndex));
+    }
+    return names[buildIndex];
+}
+
+void LeaveAll() {
+    std::vector<Scene> old = std::exchange(loaded, {});
+    for (const Scene& scene : old) World::Leave(scene.top);
+    for (const Scene& scene : old) Scenes::onUnloaded.Raise(scene.buildIndex);
+    // What was created meanwhile goes as well.
+    std::vector<Object*> rest(World::Tops().begin() + 1, World::Tops().end());
+    for (Object* top : rest) World::Leave(top);
+    World::DisposeDestroyed();
+}
+
+void Enter(const Request& request) {
+    Object* top = Content::BuildScene(request.name);
+    if (!request.additive) World::SetTop(top);
+    loaded.push_back({request.buildIndex, request.name, top});
+    World::Enter(top, ReadIndex().createdFirst);
+    Clock::BeginScene();
+    request.loading->done = true;
+    Scenes::onLoaded.Raise(request.buildIndex);
+}
+
+}  // namespace
+
+std::shared_ptr<const Scenes::Loading> Scenes::Load(int buildIndex) { return Ask(buildIndex, NameOf(buildIndex), false); }
+
+std::shared_ptr<const Scenes::Loading> Scenes::Load(const std::string& name) {
+    const std::vector<std::string>& names = ReadIndex().scenes;
+    auto found = std::find(names.begin(), names.end(), name);
+    return Ask(found == names.end() ? -1 : static_cast<int>(found - names.begin()), name, false);
+}
+
+std::shared_ptr<const Scenes::Loading> Scenes::LoadAdditive(int buildIndex) {
+    return Ask(buildIndex, NameOf(buildIndex), true);
+}
+
+int Scenes::ActiveIndex() { return loaded.empty() ? -1 : loaded.front().buildIndex; }
+
+const std::string& Scenes::ActiveName() {
+    static const std::string none;
+    return loaded.empty() ? none : loaded.front().name;
+}
+
+bool Scenes::IsLoading() { return !requests.empty(); }
+
+void Scenes::RunLoads() {
+    for (const Request& request : std::exchange(requests, {})) {
+        if (!request.additive) LeaveAll();
+        Enter(request);
+    }
+}
+
+void Scenes::Clear() {
+    requests.clear();
+    loaded.clear();
+}
+
+}  // namespace engine

@@ -1,0 +1,279 @@
+#include "engine/Tween.h"
+
+#include "engine/Clock.h"
+
+namespace engine {
+
+float Apply(Ease ease, float t) {
+    constexpr float kOvershoot = 1.70158f;
+    switch (ease) {
+        case Ease::Linear: return t;
+        case Ease::InQuad: return t * t;
+        case Ease::OutQuad: return t * (2 - t);
+        case Ease::InOutQuad: return t < 0.5f ? 2 * t * t : 1 - 2 * (1 - t) * (1 - t);
+        case Ease::InOutSine: return 0.5f - 0.5f * std::cos(kPi * t);
+        case Ease::InBack: return t * t * ((kOvershoot + 1) * t - kOvershoot);
+        case Ease::OutBack: return 1 - Apply(Ease::InBack, 1 - t);
+        case Ease::OutBounce: {
+            constexpr float n = 7.5625f, d = 2.75f;
+            if (t < 1 / d) return n * t * t;
+            if (t < 2 / d) return n * (t - 1.5f / d) * (t - 1.5f / d) + 0.75f;
+            if (t < 2.5f / d) return n * (t - 2.25f / d) * (t - 2.25f / d) + 0.9375f;
+            return n * (t - 2.625f / d) * (t - 2.625f / d) + 0.984375f;
+        }
+        case Ease::Smootherstep: return t * t * t * (t * (t * 6 - 15) + 10);
+    }
+    return t;
+}
+
+float Curve::At(float time) const {
+    if (points.empty()) return time;
+    if (time <= points.front().x) return points.front().y;
+    for (size_t i = 1; i < points.size(); i++) {
+        if (time > points[i].x) continue;
+        float length = points[i].x - points[i - 1].x;
+        return length <= 0 ? points[i].y : Lerp(points[i - 1].y, points[i].y, (time - points[i - 1].x) / length);
+    }
+    return points.back().y;
+}
+
+void Curve::Read(const Value& value, FieldReader& reader) { ReadField(points, value, reader); }
+
+struct Tween::State {
+    uint64_t number = 0;  // 0 while nobody uses it
+    Ref<Referable> target;
+    Ref<Referable> owner;
+    bool owned = false;
+    float seconds = 0, delay = 0;
+    double time = 0;
+    Ease ease = Ease::OutQuad;
+    Curve curve;
+    bool real = false, backAndForth = false;
+    int times = 1;
+    std::function<void(float)> apply;
+    Callback<> whenCompleted, whenEnded;
+
+    float Shape(float share) const { return curve.points.empty() ? Apply(ease, share) : curve.At(share); }
+    float LastShare() const { return backAndForth && times % 2 == 0 ? 0.0f : 1.0f; }
+};
+
+struct Tween::Book {
+    std::vector<std::unique_ptr<State>> all;
+    std::vector<State*> free;
+    std::vector<State*> running;  // by their start; null where one has ended during a pass
+    uint64_t lastNumber = 0;
+
+    State* Begin() {
+        if (free.empty()) {
+            all.push_back(std::make_unique<State>());
+            free.push_back(all.back().get());
+        }
+        State* state = free.back();
+        free.pop_back();
+        state->number = ++lastNumber;
+        running.push_back(state);
+        return state;
+    }
+
+    void End(State* state, bool completed) {
+        Callback<> done = completed ? std::move(state->whenCompleted) : Callback<>();
+        Callback<> ended = std::move(state->whenEnded);
+        *state = State();
+        std::replace(running.begin(), running.end(), state, static_cast<State*>(nullptr));
+        free.push_back(state);
+        done();
+        ended();
+    }
+
+    /// Returns whether the tween has reached its end.
+    static bool Step(State& tween) {
+        tween.time += tween.real ? Clock::RealDelta() : Clock::Delta();
+        double time = tween.time - tween.delay;
+        if (time < 0) return false;
+        double rounds = tween.seconds > 0 ? time / tween.seconds : 1e9;
+        if (tween.times >= 0 && rounds >= tween.times) {
+            tween.apply(tween.Shape(tween.LastShare()));
+            return true;
+        }
+        if (tween.seconds <= 0) return false;
+        auto round = static_cast<int64_t>(rounds);
+        auto share = static_cast<float>(rounds - static_cast<double>(round));
+        tween.apply(tween.Shape(tween.backAndForth && round % 2 == 1 ? 1 - share : share));
+        return false;
+    }
+};
+
+Tween::Book& Tween::AllStates() {
+    static Book book;
+    return book;
+}
+
+Tween::State* Tween::Running() const { return state && state->number == number ? state : nullptr; }
+
+Tween& Tween::With(Ease ease) {
+    if (State* tween = Running()) tween->ease = ease;
+    return *this;
+}
+Tween& Tween::With(Curve curve) {
+    if (State* tween = Running()) tween->curve = std::move(curve);
+    return *this;
+}
+Tween& Tween::After(float delay) {
+    if (State* tween = Running()) tween->delay = delay;
+    return *this;
+}
+Tween& Tween::InRealTime(bool real) {
+    if (State* tween = Running()) tween->real = real;
+    return *this;
+}
+Tween& Tween::Loop(int times) {
+    if (State* tween = Running()) tween->times = times;
+    return *this;
+}
+Tween& Tween::BackAndForth(int times) {
+    if (State* tween = Running()) tween->backAndForth = true;
+    return Loop(times);
+}
+Tween& Tween::Then(Callback<> whenCompleted) {
+    if (State* tween = Running()) tween->whenCompleted = std::move(whenCompleted);
+    return *this;
+}
+Tween& Tween::WhenEnded(Callback<> whenCompletedOrKilled) {
+    if (State* tween = Running()) tween->whenEnded = std::move(whenCompletedOrKilled);
+    return *this;
+}
+Tween& Tween::OwnedBy(Component* owner) {
+    if (State* tween = Running()) {
+        tween->owner = owner;
+        tween->owned = true;
+    }
+    return *this;
+}
+
+bool Tween::IsRunning() const { return Running(); }
+
+void Tween::Complete() {
+    State* tween = Running();
+    if (!tween) return;
+    if (tween->target) tween->apply(tween->Shape(tween->LastShare()));
+    if (Running()) AllStates().End(tween, true);
+}
+
+void Tween::Kill() {
+    if (State* tween = Running()) AllStates().End(tween, false);
+}
+
+Wait Tween::ToWait() const {
+    return Until([tween = *this] { return !tween.IsRunning(); });
+}
+
+void Tween::RunAll() {
+    Book& book = AllStates();
+    size_t count = book.running.size();
+    for (size_t i = 0; i < count; i++) {
+        State* state = book.running[i];
+        if (!state) continue;
+        uint64_t number = state->number;
+        bool over = !state->target || (state->owned && !state->owner);
+        if (over) {
+            state->whenCompleted = state->whenEnded = {};
+        } else {
+            try {
+                over = Book::Step(*state);
+            } catch (...) {
+                Log::CurrentException("in a tween");
+                over = true;
+            }
+        }
+        if (over && state->number == number) book.End(state, true);
+    }
+    std::erase(book.running, nullptr);
+}
+
+void Tween::Clear() {
+    Book& book = AllStates();
+    for (size_t i = 0; i < book.running.size(); i++) {
+        if (State* state = book.running[i]) {
+            state->whenEnded = {};
+            book.End(state, false);
+        }
+    }
+    book.running.clear();
+}
+
+Tween Change(Ref<Referable> target, float seconds, std::function<void(float)> apply) {
+    Tween tween;
+    tween.state = Tween::AllStates().Begin();
+    tween.number = tween.state->number;
+    tween.state->target = target;
+    tween.state->seconds = seconds;
+    tween.state->apply = std::move(apply);
+    return tween;
+}
+
+void KillTweens(Ref<Referable> target, bool complete) {
+    Tween::Book& book = Tween::AllStates();
+    size_t count = book.running.size();
+    for (size_t i = 0; i < count; i++) {
+        Tween::State* state = book.running[i];
+        if (!state || state->target != target) continue;
+        Tween tween;
+        tween.state = state;
+        tween.number = state->number;
+        complete ? tween.Complete() : tween.Kill();
+    }
+}
+
+namespace {
+/// The start is read when the tween first moves, so that one after another fits together.
+template <class T>
+Tween From(Ref<Object> object, float seconds, T to, T (*get)(Object&), void (*set)(Object&, T)) {
+    return Change(object, seconds, [object, to, get, set, from = T(), begun = false](float share) mutable {
+        if (!begun) from = get(*object);
+        begun = true;
+        set(*object, Lerp(from, to, share));
+    });
+}
+}  // namespace
+
+Tween MoveTo(Ref<Object> object, Vec2 world, float seconds) {
+    return From<Vec2>(
+        object, seconds, world, [](Object& o) { return o.Position(); }, [](Object& o, Vec2 p) { o.SetPosition(p); });
+}
+Tween MoveLocalTo(Ref<Object> object, Vec2 local, float seconds) {
+    return From<Vec2>(
+        object, seconds, local, [](Object& o) { return o.LocalPosition(); },
+        [](Object& o, Vec2 p) { o.SetLocalPosition(p); });
+}
+Tween MoveAnchoredTo(Ref<Object> object, Vec2 place, float seconds) {
+    return From<Vec2>(
+        object, seconds, place, [](Object& o) { return o.AnchoredPosition(); },
+        [](Object& o, Vec2 p) { o.SetAnchoredPosition(p); });
+}
+Tween TurnTo(Ref<Object> object, float localDegrees, float seconds) {
+    return From<float>(
+        object, seconds, localDegrees, [](Object& o) { return o.LocalAngle(); },
+        [](Object& o, float a) { o.SetLocalAngle(a); });
+}
+Tween TurnBy(Ref<Object> object, float degrees, float seconds) {
+    return Change(object, seconds, [object, degrees, done = 0.0f](float share) mutable {
+        object->SetLocalAngle(object->LocalAngle() + degrees * (share - done));
+        done = share < 1 ? share : 0;  // a loop turns on from where it is
+    });
+}
+Tween ScaleTo(Ref<Object> object, Vec2 scale, float seconds) {
+    return From<Vec2>(
+        object, seconds, scale, [](Object& o) { return o.Scale(); }, [](Object& o, Vec2 s) { o.SetScale(s); });
+}
+Tween PunchScale(Ref<Object> object, Vec2 strength, float seconds) {
+    Vec2 rest = object->Scale();
+    return Change(object, seconds, [object, rest, strength](float share) {
+               object->SetScale(rest + strength * (share < 1 ? std::sin(share * kPi) : 0.0f));
+           })
+        .With(Ease::OutQuad);
+}
+Tween Pause(Ref<Referable> target, float seconds) {
+    return Change(target, seconds, [](float) {});
+}
+
+}  // namespace engine

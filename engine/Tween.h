@@ -1,0 +1,91 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/Event.h"
+#include "engine/Math.h"
+#include "engine/Object.h"
+#include "engine/Routine.h"
+
+namespace engine {
+
+enum class Ease { Linear, InQuad, OutQuad, InOutQuad, InOutSine, InBack, OutBack, OutBounce, Smootherstep };
+ENUM_NAMES(Ease, Linear, InQuad, OutQuad, InOutQuad, InOutSine, InBack, OutBack, OutBounce, Smootherstep)
+float Apply(Ease ease, float share);
+
+/// A curve from data: straight lines between [time, value] points.
+struct Curve {
+    std::vector<Vec2> points;
+    float At(float time) const;
+    void Read(const Value& value, FieldReader& reader);
+};
+
+/// A change over time:
+///
+///     MoveTo(object, {3, 0}, 0.2f).With(Ease::OutBack).Then(For(this, [this] { Land(); }));
+///
+/// Nothing moves or ends before the next update, so everything can be set after the call that starts it. It runs on
+/// game time unless told otherwise, also while its target is inactive, and ends silently with its target or owner.
+class Tween {
+public:
+    Tween() = default;
+
+    Tween& With(Ease ease);
+    Tween& With(Curve curve);
+    Tween& After(float delay);
+    Tween& InRealTime(bool real = true);
+    Tween& Loop(int times = -1);          ///< again from the start; -1 = for ever
+    Tween& BackAndForth(int times = -1);  ///< there, back, there ...
+    Tween& Then(Callback<> whenCompleted);
+    Tween& WhenEnded(Callback<> whenCompletedOrKilled);
+    /// It also ends with this component.
+    Tween& OwnedBy(Component* owner);
+
+    bool IsRunning() const;
+    /// Jumps to the end and tells who waits for it.
+    void Complete();
+    /// Stops where it is; nobody is told but WhenEnded.
+    void Kill();
+    Wait ToWait() const;
+
+    // --- for the frame loop
+    static void RunAll();
+    static void Clear();
+
+private:
+    struct State;
+    struct Book;
+    static Book& AllStates();
+    State* state = nullptr;  // used again by later tweens, hence the number
+    uint64_t number = 0;
+    State* Running() const;
+    friend Tween Change(Ref<Referable> target, float seconds, std::function<void(float)> apply);
+    friend void KillTweens(Ref<Referable> target, bool complete);
+};
+
+/// The general form: `apply` gets the eased share, 0 to 1 (and beyond, for eases that swing).
+Tween Change(Ref<Referable> target, float seconds, std::function<void(float share)> apply);
+/// From one value to another: ChangeValue(this, 0, 100, 0.5f, [this](int score) { Show(score); })
+template <class T, class Set>
+Tween ChangeValue(Ref<Referable> target, T from, T to, float seconds, Set set) {
+    return Change(target, seconds, [from, to, set](float share) { set(Lerp(from, to, share)); });
+}
+
+// What starts where the target is when the tween begins to move.
+Tween MoveTo(Ref<Object> object, Vec2 world, float seconds);
+Tween MoveLocalTo(Ref<Object> object, Vec2 local, float seconds);
+Tween MoveAnchoredTo(Ref<Object> object, Vec2 place, float seconds);
+Tween TurnTo(Ref<Object> object, float localDegrees, float seconds);
+Tween TurnBy(Ref<Object> object, float degrees, float seconds);
+Tween ScaleTo(Ref<Object> object, Vec2 scale, float seconds);
+/// One swing out by `strength` and exactly back.
+Tween PunchScale(Ref<Object> object, Vec2 strength, float seconds);
+/// Nothing but time. For steps one after the other a routine waits for each: co_await MoveTo(...).
+Tween Pause(Ref<Referable> target, float seconds);
+
+/// Ends all tweens of a target; `complete` lets them jump to their end first.
+void KillTweens(Ref<Referable> target, bool complete = false);
+
+}  // namespace engine

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/Clock.h"
+#include "engine/Routine.h"
+#include "engine/Scenes.h"
+#include "engine/Tween.h"
+#include "engine/World.h"
+
+/// A world without a window that a test steps by hand, and that is empty again afterwards.
+class Host {
+public:
+    Host() {
+        engine::Clock::DriveByHand();
+        engine::Clock::Reset();
+    }
+    ~Host() {
+        engine::World::Clear();
+        engine::Routine::Clear();
+        engine::Repeater::Clear();
+        engine::Tween::Clear();
+        engine::PerRunBase::ResetAll();
+    }
+
+    /// One frame, in the order of the real frame loop.
+    void Frame(double seconds = 1 / 120.0) {
+        engine::Clock::BeginFrame(seconds);
+        engine::Scenes::RunLoads();
+        engine::World::StartNew();
+        engine::World::RunFrameHooks();
+        engine::World::StartNew();
+        engine::Routine::RunAll();
+        engine::Repeater::RunAll();
+        engine::World::StartNew();
+        engine::Tween::RunAll();
+        engine::World::StartNew();
+        engine::World::RunLateFrameHooks();
+        engine::World::StartNew();
+        engine::World::DisposeDestroyed();
+    }
+    void Run(double seconds) {
+        for (int i = 0; i < seconds * 120; i++) Frame();
+    }
+};
