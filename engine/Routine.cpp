@@ -72,6 +72,10 @@ void Routine::RunAll() {
     for (size_t i = 0; i < count; i++) {
         State* state = book.running[i];
         if (!state || state->executing) continue;
+        if (state->stopped) {
+            book.End(state);
+            continue;
+        }
         uint64_t number = state->number;
         bool over = true;
         try {
@@ -91,7 +95,7 @@ void Routine::RunAll() {
             }
         }
         state->executing = false;
-        if (!state->body || state->body.done() || state->stopped) book.End(state);
+        if (!state->body || state->stopped) book.End(state);
     }
     std::erase(book.running, nullptr);
 }
@@ -148,6 +152,12 @@ Routine Routine::promise_type::get_return_object() {
     return routine;
 }
 
+std::suspend_always Routine::promise_type::final_suspend() const noexcept {
+    routine.state->executing = false;
+    routine.state->stopped = true;  // taken down by the next pass at the latest
+    return {};
+}
+
 void Routine::promise_type::unhandled_exception() const { Log::CurrentException("in a routine"); }
 
 namespace {
@@ -175,6 +185,7 @@ void Routine::promise_type::operator delete(void* frame, size_t size) {
 void Wait::await_suspend(std::coroutine_handle<Routine::promise_type> routine) {
     Routine::State* state = routine.promise().routine.state;
     state->isOver = std::move(isOver);
+    state->executing = false;
 }
 
 Wait NextFrame() { return {nullptr}; }

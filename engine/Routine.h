@@ -126,12 +126,12 @@ struct engine::Routine::promise_type {
     struct Start {
         bool allowed;
         bool await_ready() const noexcept { return allowed; }
-        void await_suspend(std::coroutine_handle<>) const noexcept {}
+        void await_suspend(std::coroutine_handle<> refused) const noexcept { refused.destroy(); }
         void await_resume() const noexcept {}
     };
     Routine get_return_object();
     Start initial_suspend() const noexcept { return {routine.state != nullptr}; }
-    std::suspend_always final_suspend() const noexcept { return {}; }
+    std::suspend_always final_suspend() const noexcept;
     void return_void() const noexcept {}
     void unhandled_exception() const;
 
