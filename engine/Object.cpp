@@ -184,7 +184,9 @@ void Object::UpdateActivity() {
     activeInHierarchy = now;
     if (now) CreateComponents();
     for (size_t i = 0; i < components.size() && activeInHierarchy == now; i++) UpdateComponent(*components[i]);
-    for (size_t i = 0; i < children.size() && activeInHierarchy == now; i++) children[i]->UpdateActivity();
+    ForChildren(*this, [&](Object& child) {
+        if (activeInHierarchy == now) child.UpdateActivity();
+    });
 }
 
 void Object::CreateComponents() {

@@ -150,11 +150,20 @@ private:
     friend class Layout;
 };
 
+/// Calls `visit` for every child, also when one leaves for another parent meanwhile.
+template <class Visit>
+void ForChildren(Object& parent, const Visit& visit) {
+    for (size_t i = 0; i < parent.Children().size();) {
+        Object* child = parent.Children()[i];
+        visit(*child);
+        if (i < parent.Children().size() && parent.Children()[i] == child) i++;
+    }
+}
+
 /// Walks over an object and everything below it, itself first, as long as `visit` returns true for a branch.
 template <class Visit>
 void ForTree(Object& top, const Visit& visit) {
-    if (!visit(top)) return;
-    for (size_t i = 0; i < top.Children().size(); i++) ForTree(*top.Children()[i], visit);
+    if (visit(top)) ForChildren(top, [&](Object& child) { ForTree(child, visit); });
 }
 
 }  // namespace engine

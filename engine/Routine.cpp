@@ -163,7 +163,13 @@ void Routine::promise_type::unhandled_exception() const { Log::CurrentException(
 namespace {
 constexpr size_t kFrameStep = 64;
 constexpr size_t kFrameSizes = 64;  // larger frames come from the heap
-std::array<std::vector<void*>, kFrameSizes> freeFrames;
+struct FreeFrames : std::array<std::vector<void*>, kFrameSizes> {
+    ~FreeFrames() {
+        for (auto& frames : *this) {
+            for (void* frame : frames) ::operator delete(frame);
+        }
+    }
+} freeFrames;
 }  // namespace
 
 void* Routine::promise_type::operator new(size_t size) {

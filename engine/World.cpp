@@ -117,25 +117,27 @@ Ref<Object> World::Instantiate(Ref<Object> original, Vec2 position, float angle,
     return object;
 }
 
-void World::CreateEarly(Object& top, const Class& type) {
-    if (!top.active) return;
-    for (size_t i = 0; i < top.components.size(); i++) {
-        Component& component = *top.components[i];
+void World::CreateEarly(Object& object, const Class& type) {
+    if (!object.active) return;
+    for (size_t i = 0; i < object.components.size(); i++) {
+        Component& component = *object.components[i];
         if (component.created || !component.GetClass().DerivesFrom(type)) continue;
-        // It already counts as active: nothing above it is off.
-        for (Object* here = &top; here && !here->activeInHierarchy; here = here->parent) here->activeInHierarchy = true;
+        // Everything above counts as active meanwhile, so that it can do all that others do in their first hooks.
+        std::vector<Object*> raised;
+        for (Object* here = &object; here && !here->activeInHierarchy; here = here->parent) raised.push_back(here);
+        for (Object* here : raised) here->activeInHierarchy = true;
         Create(component);
-        top.UpdateComponent(component);
+        object.UpdateComponent(component);
+        for (Object* here : raised) here->activeInHierarchy = false;
+        if (object.IsPersistent()) object.UpdateActivity();
     }
-    for (size_t i = 0; i < top.children.size(); i++) CreateEarly(*top.children[i], type);
+    ForChildren(object, [&](Object& child) { CreateEarly(child, type); });
 }
 
 void World::Enter(Object* top, const std::vector<const Class*>& first) {
     top->isRoot = true;
     world.tops.push_back(top);
     for (const Class* type : first) CreateEarly(*top, *type);
-    // Whoever was switched on early is gone through again with the rest.
-    ForTree(*top, [](Object& object) { return !(object.activeInHierarchy = false); });
     top->UpdateActivity();
 }
 

@@ -68,7 +68,7 @@ private:
     static void Dispose(Object& object);
     static void Dispose(Component& component);
     static void Bury(Object* object);
-    static void CreateEarly(Object& top, const Class& type);
+    static void CreateEarly(Object& object, const Class& type);
     template <class Hook>
     static void Guard(Component& component, const char* hookName, Hook hook);
     static void Step(std::vector<Component*>& list, void (Component::*hook)(), const char* hookName);

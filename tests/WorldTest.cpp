@@ -198,6 +198,23 @@ TEST_F(WorldTest, ReparentingKeepsThePlaceInTheWorldOrTheLocalOne) {
     EXPECT_EQ(child->LocalPosition(), local);
 }
 
+TEST_F(WorldTest, AChildThatLeavesWhileItIsCreatedTakesNobodyWithIt) {
+    auto* scene = new Object("scene");
+    Ref<Teller> tellers[3];
+    for (int i = 0; i < 3; i++) {
+        tellers[i] = MakeTeller(std::string(1, static_cast<char>(97 + i)), {}, false);
+        tellers[i]->object->SetParent(scene);
+        tellers[i]->object->SetActive(true);
+    }
+    tellers[1]->inCreated = [&] { tellers[1]->object->MakePersistent(); };
+    Told();
+    World::Enter(scene, {&Teller::StaticClass()});
+    EXPECT_EQ(Told(), "a+ aon b+ bon c+ con");
+    World::Leave(scene);
+    EXPECT_EQ(Told(), "aoff coff a- c-");
+    EXPECT_TRUE(tellers[1]);
+}
+
 // --- events
 
 class Listener : public Component {
