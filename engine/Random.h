@@ -10,6 +10,11 @@ namespace engine {
 /// Ranges as they are authored: both ends belong to them.
 struct MinMaxFloat {
     float min = 0, max = 0;
+    float GetValue(float share) const { return Lerp(min, max, Clamp01(share)); }
+    /// `min` while the value is at the first point, `max` from the second on.
+    float GetValue(float value, float reachMinAt, float reachMaxAt) const {
+        return reachMinAt == reachMaxAt ? min : GetValue((value - reachMinAt) / (reachMaxAt - reachMinAt));
+    }
     bool operator==(const MinMaxFloat&) const = default;
 };
 struct MinMaxInt {

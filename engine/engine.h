@@ -4,6 +4,7 @@
 #include "engine/Clock.h"
 #include "engine/Component.h"
 #include "engine/Content.h"
+#include "engine/DateTime.h"
 #include "engine/Event.h"
 #include "engine/Fields.h"
 #include "engine/Layout.h"

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+/// A date and time of day in steps of 100 ns since 0001-01-01, with the note whether it is meant in UTC, in the
+/// device's time zone, or just as it reads.
+class DateTime {
+public:
+    enum class Kind { Unspecified, Utc, Local };
+    static constexpr int64_t kTicksPerSecond = 10'000'000;
+    static constexpr int64_t kTicksPerDay = 86'400 * kTicksPerSecond;
+
+    constexpr DateTime() = default;
+    constexpr explicit DateTime(int64_t ticks, Kind kind = Kind::Unspecified) : ticks(ticks), kind(kind) {}
+    static DateTime Of(int year, int month, int day, int hour = 0, int minute = 0, int second = 0,
+                       Kind kind = Kind::Unspecified);
+
+    static DateTime Now();     ///< of the device, in its time zone
+    static DateTime UtcNow();  ///< of the device
+    static DateTime FromUnix(double secondsSince1970);
+    double ToUnix() const;  ///< what isn't UTC is taken as local
+    DateTime ToUtc() const;
+    DateTime ToLocal() const;
+
+    int64_t Ticks() const { return ticks; }
+    Kind GetKind() const { return kind; }
+    int Year() const;
+    int Month() const;
+    int Day() const;
+    int Hour() const { return static_cast<int>(ticks / (3600 * kTicksPerSecond) % 24); }
+    int Minute() const { return static_cast<int>(ticks / (60 * kTicksPerSecond) % 60); }
+    int Second() const { return static_cast<int>(ticks / kTicksPerSecond % 60); }
+    int DayOfWeek() const { return static_cast<int>((ticks / kTicksPerDay + 1) % 7); }  ///< 0 = Sunday
+    int DayOfYear() const;
+    DateTime Date() const { return DateTime(ticks - ticks % kTicksPerDay, kind); }
+
+    DateTime AddSeconds(double seconds) const;
+    DateTime AddDays(double days) const { return AddSeconds(days * 86'400); }
+    /// Seconds from the other to this one, whatever their kinds.
+    double SecondsSince(DateTime other) const {
+        return static_cast<double>(ticks - other.ticks) / static_cast<double>(kTicksPerSecond);
+    }
+    auto operator<=>(const DateTime& other) const { return ticks <=> other.ticks; }
+    bool operator==(const DateTime& other) const { return ticks == other.ticks; }
+
+    /// By a pattern of yyyy MM dd HH mm ss fff; everything else stands for itself.
+    std::string Format(std::string_view pattern) const;
+    static std::optional<DateTime> Parse(std::string_view text, std::string_view pattern);
+    /// "2026-12-22T10:00:00", also with a fraction, "Z" or an offset, which make it UTC.
+    static std::optional<DateTime> ParseIso(std::string_view text);
+
+private:
+    int64_t ticks = 0;
+    Kind kind = Kind::Unspecified;
+};
+
+}  // namespace engine

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/Particles.h"
+#include "game/Zandrel.h"
+
+namespace Zandrel {
+
+/// Lives for the whole run: remembers where the player came from, and is the host of delayed calls that must survive
+/// the scene.
+class Assistant : public SingletonDDOL<Assistant> {
+public:
+    /// The build index of the scene that was unloaded last; 0 before the first.
+    static inline PerRun<int> LastScene = 0;
+
+    static bool GetRandomBool(float percent);
+    /// To tens, halves up; below zero towards zero.
+    static int NiceRounding(float value);
+    /// Keeps the alpha that the particles have.
+    static void SetParticleColor(Ref<Particles> particles, Colour colour);
+    static void SetParticleColor(Ref<Particles> particles, Colour from, Colour to);
+
+protected:
+    void OnCreated() override;
+
+private:
+    void OnSceneUnloaded(int buildIndex) { LastScene = buildIndex; }
+    EDITOR_FIELDS(Assistant, SingletonDDOL<Assistant>)
+};
+
+}  // namespace Zandrel

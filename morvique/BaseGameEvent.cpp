@@ -1,0 +1,8 @@
+#include "morvique/BaseGameEvent.h"
+
+namespace Morvique {
+
+ASSET(IntEvent);
+ASSET(VoidEvent);
+
+}  // namespace Morvique
