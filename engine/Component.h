@@ -77,7 +77,7 @@ private:
 
     friend class Object;
     friend class World;
-    friend class Content;
+    friend class TreeBuilder;
     friend class Routine;
     friend class Physics;
     friend class Particles;

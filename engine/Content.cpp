@@ -1,15 +1,68 @@
 #include "engine/Content.h"
 
 #include <fstream>
+#include <functional>
+#include <map>
 #include <sstream>
+
+#include "engine/ContentFaults.h"
+#include "engine/ContentFiles.h"
+#include "engine/TreeBuilder.h"
 
 namespace engine {
 namespace {
+
 std::string folder = "content";
+std::map<std::string, Object*> templates;
+std::map<std::string, Asset*> assets;
+
+/// Assets and templates may refer to each other in circles. So each of them is made first, and what is said of its
+/// fields is read when the call that has begun the loading is about to return.
+class Loading {
+public:
+    Loading() { depth++; }
+    ~Loading() {
+        while (depth == 1 && !toDo.empty()) {
+            std::function<void()> next = std::move(toDo.front());
+            toDo.pop_front();
+            next();
+        }
+        depth--;
+    }
+    static void Later(std::function<void()> step) { toDo.push_back(std::move(step)); }
+
+private:
+    static inline int depth = 0;
+    static inline std::deque<std::function<void()>> toDo;
+};
+
+/// Calls `visit` with the path of every record in a file: the file itself or each of its entries.
+template <class Visit>
+void ForRecords(const std::string& file, const Visit& visit) {
+    const Value* content = ContentFiles::Find(file);
+    if (!content) return;
+    if (content->Find("class") || content->Find("extends")) return visit(file, *content);
+    for (auto& [name, record] : content->Entries()) {
+        if (record.IsMap()) visit(file + "#" + name, record);
+    }
 }
 
-void Content::SetFolder(std::string newFolder) { folder = std::move(newFolder); }
-const std::string& Content::Folder() { return folder; }
+Layered RecordOf(const Value& value) {
+    Layered record;
+    record.AddRecord({&value, nullptr});
+    return record;
+}
+
+}  // namespace
+
+// --- files
+
+void Content::SetFolder(std::string newFolder) {
+    folder = std::move(newFolder);
+}
+const std::string& Content::Folder() {
+    return folder;
+}
 
 std::string Content::ReadFile(const std::string& path) {
     std::ifstream file(folder + "/" + path, std::ios::binary);
@@ -18,6 +71,102 @@ std::string Content::ReadFile(const std::string& path) {
     return text.str();
 }
 
-Object* Content::BuildScene(const std::string& name) { return new Object(name); }
+// --- objects
+
+Ref<Object> Content::Template(const std::string& path) {
+    auto known = templates.find(path);
+    if (known != templates.end()) return known->second;
+    Loading loading;
+    std::unique_ptr<Blueprint> blueprint = Blueprint::Read(path);
+    if (!blueprint) {
+        ContentFaults::Report("there is no " + path);
+        return StandIn();
+    }
+    auto builder = std::make_shared<TreeBuilder>(std::move(blueprint));
+    Object* made = templates[path] = builder->Make(true);
+    Loading::Later([builder] { builder->ReadFields(); });
+    return made;
+}
+
+Content::Scene Content::BuildScene(const std::string& name) {
+    std::unique_ptr<Blueprint> blueprint = Blueprint::Read("scenes/" + name);
+    if (!blueprint) {
+        ContentFaults::Report("there is no scene " + name);
+        return {new Object(name), {}};
+    }
+    Loading loading;
+    TreeBuilder builder(std::move(blueprint));
+    Object* top = builder.Make(false);
+    builder.ReadFields();
+    return {top, builder.persistent};
+}
+
+Ref<Object> Content::StandIn() {
+    const std::string path = "templates/missing";
+    if (!ContentFiles::Find(path)) return {};
+    Ref<Object> object = Template(path);
+    ContentReader::SetIncomplete(object);
+    return object;
+}
+
+// --- assets
+
+Ref<Asset> Content::Find(const std::string& path, const Class* expected) {
+    auto known = assets.find(path);
+    if (known != assets.end()) return known->second;
+    const Value* value = ContentFiles::Find(path);
+    if (!value) {
+        ContentFaults::Report("there is no " + path);
+        return {};
+    }
+    Loading loading;
+    Layered record = RecordOf(*value);
+    const Class* type = ContentReader::ClassOf(record, expected ? std::string(expected->name) : "");
+    if (!type || !type->create || !type->DerivesFrom(Asset::StaticClass())) return {};
+    auto* asset = static_cast<Asset*>(type->create());
+    assets[path] = asset;
+    asset->path = path;
+    Loading::Later([asset, record] {
+        ContentReader reader(nullptr);
+        reader.place = {asset->path};
+        reader.ReadAll(*asset, record);
+        Loading::Later([asset] { asset->OnLoaded(); });
+    });
+    return asset;
+}
+
+std::vector<Ref<Asset>> Content::FindAll(const Class& type, const std::string& below) {
+    Loading loading;
+    std::vector<Ref<Asset>> found;
+    for (const std::string& file : ContentFiles::Below(below)) {
+        ForRecords(file, [&](const std::string& path, const Value& value) {
+            const Class* own = ContentReader::ClassOf(RecordOf(value), "");
+            if (own && own->DerivesFrom(type)) found.push_back(Find(path));
+        });
+    }
+    return found;
+}
+
+// --- all of it
+
+std::vector<std::string> Content::Check() {
+    for (const std::string& path : ContentFiles::Below("scenes")) {
+        if (path != "scenes/index") delete BuildScene(path.substr(path.find('/') + 1)).top;
+    }
+    for (const char* below : {"templates", "weapons"}) {
+        for (const std::string& path : ContentFiles::Below(below)) Template(path);
+    }
+    FindAll(Asset::StaticClass());
+    return ContentFaults::Reported();
+}
+
+void Content::Clear() {
+    for (auto& [path, object] : templates) delete object;
+    for (auto& [path, asset] : assets) delete asset;
+    templates.clear();
+    assets.clear();
+    ContentFiles::Clear();
+    ContentFaults::Clear();
+}
 
 }  // namespace engine

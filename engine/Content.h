@@ -19,19 +19,25 @@ public:
 
     /// A template such as templates/boxes/gold, to be asked questions and copied by Instantiate.
     static Ref<Object> Template(const std::string& path);
-    /// A data asset such as catalogue/tiers#common.
-    static Ref<Asset> Find(const std::string& path);
+    /// What is to be seen in place of a template that is missing.
+    static Ref<Object> StandIn();
+    /// A data asset such as catalogue/tiers#common. One that doesn't name its class is of the expected one.
+    static Ref<Asset> Find(const std::string& path, const Class* expected = nullptr);
     template <class T>
     static Ref<T> Find(const std::string& path) {
-        return Find(path).As<T>();
+        return Find(path, &T::StaticClass()).template As<T>();
     }
     /// Every asset of a class in the files below a path.
     static std::vector<Ref<Asset>> FindAll(const Class& type, const std::string& below = "catalogue");
 
     /// The finished tree of a scene, not yet live.
-    static Object* BuildScene(const std::string& name);
+    struct Scene {
+        Object* top;
+        std::vector<Ref<Object>> persistent;  ///< those that are to survive it
+    };
+    static Scene BuildScene(const std::string& name);
 
-    /// Loads everything and returns one line for each fault: file, line, place, what is expected.
+    /// Loads everything and returns one line for each fault: file, line, place, what is expected there.
     static std::vector<std::string> Check();
     /// Forgets all assets and templates, so that they are read anew.
     static void Clear();

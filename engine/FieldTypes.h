@@ -50,6 +50,8 @@ void ReadField(const Class*& field, const Value& value, FieldReader& reader);
 
 template <class T>
 void ReadField(T& field, const Value& value, FieldReader& reader);
+template <class T>
+const FieldType& FieldTypeOf();
 
 /// The component of this class on an object; see World.h.
 template <class T>
@@ -63,13 +65,17 @@ void ReadReference(Ref<T>& field, const Value& value, FieldReader& reader) {
         if (value.IsString()) field = T::Named(value.String());
         if (!field) reader.Fail(value, "a name that exists");
     } else {
-        Referable* found = reader.Resolve(value);
+        const Class* expected = nullptr;
+        if constexpr (std::is_base_of_v<Authored, T>) expected = &T::StaticClass();
+        Referable* found = reader.Resolve(value, expected);
         if (!found) return;
         field = dynamic_cast<T*>(found);
         if constexpr (!std::is_same_v<T, Object>) {
             if (Object* object = field ? nullptr : AsObject(found)) field = FindOn<T>(*object);
         }
-        if (!field) reader.Fail(value, "something that has the component or class of this field");
+        if (!field && !reader.IsIncomplete(found)) {
+            reader.Fail(value, expected ? "a " + std::string(expected->name) : "something of this field's class");
+        }
     }
 }
 
@@ -81,11 +87,14 @@ public:
     void operator()(std::string_view name, T& field) {
         if (const Value* value = record.Find(name)) {
             known++;
-            ReadField(field, *value, reader);
+            reader.place.push_back(name);
+            if (!value->IsNull()) ReadField(field, *value, reader);
+            reader.place.pop_back();
         }
         names.push_back(name);
     }
-    void ReportUnknown() const;
+    /// Reports the entries that no field has asked for.
+    void ReportUnknown(std::string_view recordName) const;
 
 private:
     const Value& record;
@@ -100,7 +109,7 @@ void ReadRecord(T& field, const Value& value, FieldReader& reader) {
     if (!record.IsMap()) return reader.Fail(value, "a record");
     RecordVisitor visitor(record, reader);
     field.VisitFields(visitor);
-    visitor.ReportUnknown();
+    visitor.ReportUnknown(T::recordName);
 }
 
 template <class T>
@@ -116,14 +125,15 @@ void ReadField(T& field, const Value& value, FieldReader& reader) {
     } else if constexpr (isShared<T>) {
         field = nullptr;
         if (value.IsNull()) return;
-        const Value& record = reader.Record(value);
-        std::shared_ptr<void>& shared = reader.SharedRecord(record);
-        if (!shared) {
-            auto made = std::make_shared<typename T::element_type>();
-            shared = made;
-            ReadRecord(*made, record, reader);
+        using Record = typename T::element_type;
+        std::shared_ptr<void>* shared = reader.SharedRecord(value, &FieldTypeOf<Record>());
+        if (shared && *shared) {
+            field = std::static_pointer_cast<Record>(*shared);
+            return;
         }
-        field = std::static_pointer_cast<typename T::element_type>(shared);
+        field = std::make_shared<Record>();
+        if (shared) *shared = field;
+        ReadRecord(*field, value, reader);
     } else if constexpr (std::is_enum_v<T>) {
         std::string names;
         for (auto& [name, each] : NamesOf(T{})) {

@@ -93,9 +93,9 @@ void ReadField(std::string& field, const Value& value, FieldReader& reader) {
 }
 
 namespace {
-/// Two numbers in a list; `one` tells whether a single number may stand for both.
-bool ReadPair(const Value& value, bool one, double (&pair)[2]) {
-    if (one && value.IsNumber()) {
+/// Two numbers in a list, or one that stands for both.
+bool ReadPair(const Value& value, double (&pair)[2]) {
+    if (value.IsNumber()) {
         pair[0] = pair[1] = value.Number();
         return true;
     }
@@ -111,17 +111,17 @@ bool ReadPair(const Value& value, bool one, double (&pair)[2]) {
 
 void ReadField(Vec2& field, const Value& value, FieldReader& reader) {
     double pair[2];
-    if (!ReadPair(value, true, pair)) return reader.Fail(value, "a point [x, y]");
+    if (!ReadPair(value, pair)) return reader.Fail(value, "a point [x, y]");
     field = {static_cast<float>(pair[0]), static_cast<float>(pair[1])};
 }
 void ReadField(MinMaxFloat& field, const Value& value, FieldReader& reader) {
     double pair[2];
-    if (!ReadPair(value, true, pair)) return reader.Fail(value, "a range [least, most]");
+    if (!ReadPair(value, pair) || pair[0] > pair[1]) return reader.Fail(value, "a range [least, most]");
     field = {static_cast<float>(pair[0]), static_cast<float>(pair[1])};
 }
 void ReadField(MinMaxInt& field, const Value& value, FieldReader& reader) {
     double pair[2];
-    if (!ReadPair(value, true, pair)) return reader.Fail(value, "a range [least, most]");
+    if (!ReadPair(value, pair) || pair[0] > pair[1]) return reader.Fail(value, "a range [least, most]");
     field = {static_cast<int>(pair[0]), static_cast<int>(pair[1])};
 }
 void ReadField(Colour& field, const Value& value, FieldReader& reader) {
@@ -136,17 +136,16 @@ void ReadField(Colour& field, const Value& value, FieldReader& reader) {
     field = {channel(24), channel(16), channel(8), channel(0)};
 }
 void ReadField(const Class*& field, const Value& value, FieldReader& reader) {
-    field = value.IsString() ? Class::Find(value.String()) : nullptr;
-    if (!field && !value.IsNull()) reader.Fail(value, "the name of a class");
+    if (!value.IsString()) return reader.Fail(value, "the name of a class");
+    field = Class::Find(value.String());
+    if (!field) reader.Missing(value, value.String());
 }
 
-void RecordVisitor::ReportUnknown() const {
+void RecordVisitor::ReportUnknown(std::string_view recordName) const {
     if (known == record.Entries().size()) return;
-    std::string allowed;
-    for (std::string_view name : names) allowed += (allowed.empty() ? "" : ", ") + std::string(name);
     for (auto& [name, value] : record.Entries()) {
-        if (std::find(names.begin(), names.end(), name) != names.end()) continue;
-        reader.Fail(value, "no field \"" + name + "\", but one of " + allowed);
+        if (name == "extends" || std::find(names.begin(), names.end(), name) != names.end()) continue;
+        reader.Missing(value, std::string(recordName) + "." + name);
     }
 }
 

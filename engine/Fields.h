@@ -37,6 +37,7 @@ private:
 /// The same for a plain record that stands inside others. A record is shared where it has a name, so fields that
 /// hold one are std::shared_ptr<Record> when they have to mean the very same, or a Record when a copy will do.
 #define RECORD_FIELDS(Name, ...)                           \
+    static constexpr std::string_view recordName = #Name;  \
     template <class Visitor>                               \
     void VisitFields([[maybe_unused]] Visitor& visit) {    \
         ENGINE_FOR_EACH(ENGINE_VISIT, __VA_ARGS__)         \
@@ -86,6 +87,7 @@ private:
 
 namespace engine {
 
+struct Class;
 class Authored;
 class Component;
 class Object;
@@ -119,14 +121,22 @@ constexpr unsigned HooksOf(A frame, B late, C physics) {
 class FieldReader {
 public:
     virtual ~FieldReader() = default;
-    /// The object, asset or record behind "#name" or a path; null (and reported) if there is none.
-    virtual Referable* Resolve(const Value& value) = 0;
+    /// The object or asset behind "#name" or a path; null (and reported) if there is none. An asset that doesn't name
+    /// its class is of the one that is expected.
+    virtual Referable* Resolve(const Value& value, const Class* expected) = 0;
     /// The written form of a record: what it extends is taken over, "#name" is followed.
     virtual const Value& Record(const Value& value) = 0;
-    /// The one shared record that this value stands for; filled by the first who asks.
-    virtual std::shared_ptr<void>& SharedRecord(const Value& record) = 0;
+    /// Where all who name the same record find the one of this type, filled by the first; null if it stands alone.
+    virtual std::shared_ptr<void>* SharedRecord(const Value& value, const void* type) = 0;
     /// Reports a value that isn't what the field needs, with file and line.
     virtual void Fail(const Value& value, const std::string& expected) = 0;
+    /// Reports a class, field or operation that the program doesn't have. What needs it is left out.
+    virtual void Missing(const Value& value, const std::string& name) = 0;
+    /// Whether components were left out of what was found, so that one may be missing there.
+    virtual bool IsIncomplete(Referable* found) = 0;
+
+    /// The names that lead to the value being read, for messages.
+    std::vector<std::string_view> place;
 };
 
 /// Keeps references inside a copied tree: what pointed into the original points to the copy.

@@ -2,43 +2,103 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <iterator>
+#include <mutex>
 #include <nlohmann/json.hpp>
 
 namespace engine {
+namespace {
+/// The files that were read, so that each value only needs a number to know its own.
+struct FileNames {
+    std::mutex mutex;
+    std::vector<std::string> names{""};
+
+    int NumberOf(const std::string& file) {
+        std::lock_guard lock(mutex);
+        auto known = std::find(names.begin(), names.end(), file);
+        if (known == names.end()) known = names.insert(known, file);
+        return static_cast<int>(known - names.begin());
+    }
+    std::string Name(int number) {
+        std::lock_guard lock(mutex);
+        return names[number];
+    }
+} files;
+
+/// What the variant holds, or an empty one.
+template <class T, class Data>
+const T& Get(const Data& data) {
+    static const T none{};
+    const T* held = std::get_if<T>(&data);
+    return held ? *held : none;
+}
+template <class T, class Data>
+T& Make(Data& data) {
+    if (!std::holds_alternative<T>(data)) data = T{};
+    return std::get<T>(data);
+}
+}  // namespace
 
 Value Value::List(std::vector<Value> items) {
     Value value;
-    value.kind = Kind::List;
-    value.items = std::move(items);
+    value.data = std::move(items);
+    return value;
+}
+Value Value::Map(std::vector<Entry> entries) {
+    Value value;
+    value.data = std::move(entries);
     return value;
 }
 
-Value Value::Map(std::vector<Entry> entries) {
-    Value value;
-    value.kind = Kind::Map;
-    value.entries = std::move(entries);
-    return value;
+bool Value::Bool() const {
+    return Get<bool>(data);
+}
+int64_t Value::Int() const {
+    return Get<int64_t>(data);
+}
+double Value::Number() const {
+    return GetKind() == Kind::Int ? static_cast<double>(Get<int64_t>(data)) : Get<double>(data);
+}
+const std::string& Value::String() const {
+    return Get<std::string>(data);
+}
+const std::vector<Value>& Value::Items() const {
+    return Get<std::vector<Value>>(data);
+}
+const std::vector<Value::Entry>& Value::Entries() const {
+    return Get<std::vector<Entry>>(data);
+}
+std::vector<Value>& Value::Items() {
+    return Make<std::vector<Value>>(data);
+}
+std::vector<Value::Entry>& Value::Entries() {
+    return Make<std::vector<Entry>>(data);
 }
 
 const Value* Value::Find(std::string_view name) const {
-    for (const Entry& entry : entries) {
+    for (const Entry& entry : Entries()) {
         if (entry.first == name) return &entry.second;
     }
     return nullptr;
 }
 
 void Value::Set(std::string_view name, Value value) {
-    for (Entry& entry : entries) {
+    for (Entry& entry : Entries()) {
         if (entry.first == name) {
             entry.second = std::move(value);
             return;
         }
     }
-    entries.emplace_back(name, std::move(value));
+    Entries().emplace_back(name, std::move(value));
 }
 
-/// Counts the lines that the library's reader has gone past.
+std::string Value::Place() const {
+    return line ? fmt::format("{}:{}", files.Name(file), line) : "";
+}
+
+/// Counts the lines that the library's reader has gone past. It reads one character ahead, so a line counts as begun
+/// with its first character, not with the line break before it.
 struct LineCounter {
     using iterator_category = std::input_iterator_tag;
     using value_type = char;
@@ -47,11 +107,12 @@ struct LineCounter {
     using reference = const char&;
 
     const char* place;
+    const char* start;
     int* line;
 
     const char& operator*() const { return *place; }
     LineCounter& operator++() {
-        if (*place == '\n') ++*line;
+        if (place != start && place[-1] == '\n') ++*line;
         ++place;
         return *this;
     }
@@ -66,14 +127,14 @@ struct LineCounter {
 /// Builds values from what the library's reader reports.
 class JsonReader : public nlohmann::json_sax<nlohmann::json> {
 public:
-    explicit JsonReader(int& line) : line(line) {}
+    JsonReader(int& line, int file) : line(line), file(file) {}
     Value result;
 
     bool null() override { return Add(Value()); }
     bool boolean(bool value) override { return Add(Value(value)); }
     bool number_integer(number_integer_t value) override { return Add(Value(static_cast<int64_t>(value))); }
     bool number_unsigned(number_unsigned_t value) override {
-        if (value > INT64_MAX) throw JsonError(fmt::format("line {}: a number out of range", line));
+        if (value > INT64_MAX) Fail("a number out of range");
         return Add(Value(static_cast<int64_t>(value)));
     }
     bool number_float(number_float_t value, const string_t&) override { return Add(Value(value)); }
@@ -84,21 +145,28 @@ public:
     bool start_array(size_t) override { return Open(Value::List()); }
     bool end_array() override { return Close(); }
     bool key(string_t& name) override {
-        if (open.back()->Find(name)) throw JsonError(fmt::format("line {}: \"{}\" stands here twice", line, name));
-        open.back()->entries.emplace_back(std::move(name), Value());
+        if (open.back()->Find(name)) Fail(fmt::format("\"{}\" stands here twice", name));
+        open.back()->Entries().emplace_back(std::move(name), Value());
         return true;
     }
     bool parse_error(size_t, const std::string& near, const nlohmann::detail::exception&) override {
-        throw JsonError(fmt::format("line {}: unexpected \"{}\"", line, near));
+        Fail(fmt::format("unexpected \"{}\"", near));
     }
 
 private:
+    [[noreturn]] void Fail(const std::string& what) const {
+        Value here;
+        here.line = line;
+        here.file = file;
+        throw JsonError(here.Place() + ": " + what);
+    }
     Value& Place(Value value) {
         value.line = line;
+        value.file = file;
         if (open.empty()) return result = std::move(value);
         Value& outer = *open.back();
-        if (outer.IsMap()) return outer.entries.back().second = std::move(value);
-        return outer.items.emplace_back(std::move(value));
+        if (outer.IsMap()) return outer.Entries().back().second = std::move(value);
+        return outer.Items().emplace_back(std::move(value));
     }
     bool Add(Value value) {
         Place(std::move(value));
@@ -114,13 +182,14 @@ private:
     }
 
     int& line;
+    int file;
     std::vector<Value*> open;
 };
 
-Value ParseJson(std::string_view text) {
+Value ParseJson(std::string_view text, const std::string& file) {
     int line = 1;
-    JsonReader reader(line);
-    LineCounter begin{text.data(), &line}, end{text.data() + text.size(), &line};
+    JsonReader reader(line, files.NumberOf(file));
+    LineCounter begin{text.data(), text.data(), &line}, end{text.data() + text.size(), text.data(), &line};
     nlohmann::json::sax_parse(begin, end, &reader, nlohmann::detail::input_format_t::json, true, true);
     return std::move(reader.result);
 }
@@ -131,11 +200,21 @@ void Write(const Value& value, bool indented, int depth, std::string& out) {
         if (indented) out += "\n" + std::string(level * 2, ' ');
     };
     switch (value.GetKind()) {
-        case Value::Kind::Null: out += "null"; break;
-        case Value::Kind::Bool: out += value.Bool() ? "true" : "false"; break;
-        case Value::Kind::Int: out += std::to_string(value.Int()); break;
-        case Value::Kind::Float: out += fmt::format("{}", value.Number()); break;
-        case Value::Kind::String: out += nlohmann::json(value.String()).dump(); break;
+        case Value::Kind::Null:
+            out += "null";
+            break;
+        case Value::Kind::Bool:
+            out += value.Bool() ? "true" : "false";
+            break;
+        case Value::Kind::Int:
+            out += std::to_string(value.Int());
+            break;
+        case Value::Kind::Float:
+            out += fmt::format("{}", value.Number());
+            break;
+        case Value::Kind::String:
+            out += nlohmann::json(value.String()).dump();
+            break;
         case Value::Kind::List: {
             out += '[';
             for (const Value& item : value.Items()) {

@@ -202,6 +202,13 @@ void Object::UpdateComponent(Component& component) {
     if (!activeInHierarchy) Routine::StopAllOf(component);
 }
 
+Ref<Component> Object::Find(const Class& type) const {
+    for (Component* component : components) {
+        if (!component->doomed && component->GetClass().DerivesFrom(type)) return component;
+    }
+    return {};
+}
+
 Ref<Component> Object::Add(const Class& type) {
     if (!type.create) throw ProgramError("a " + std::string(type.name) + " can't be created by itself");
     auto* component = dynamic_cast<Component*>(type.create());

@@ -71,6 +71,8 @@ public:
     std::vector<Ref<T>> FindAll() const;
     template <class T>
     std::vector<Ref<T>> FindAllInChildren(bool alsoInactive = false) const;
+    /// By a class that only data names.
+    Ref<Component> Find(const Class& type) const;
     /// Adds a component to a live object; its hooks run as for a new one.
     template <class T>
     Ref<T> Add();
@@ -146,7 +148,7 @@ private:
 
     friend class Component;
     friend class World;
-    friend class Content;
+    friend class TreeBuilder;
     friend class Layout;
 };
 

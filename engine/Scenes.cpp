@@ -66,10 +66,13 @@ void LeaveAll() {
 }
 
 void Enter(const Request& request) {
-    Object* top = Content::BuildScene(request.name);
+    auto [top, persistent] = Content::BuildScene(request.name);
     if (!request.additive) World::SetTop(top);
     loaded.push_back({request.buildIndex, request.name, top});
     World::Enter(top, ReadIndex().createdFirst);
+    for (Ref<Object> object : persistent) {
+        if (object) object->MakePersistent();
+    }
     Clock::BeginScene();
     request.loading->done = true;
     Scenes::onLoaded.Raise(request.buildIndex);

@@ -43,6 +43,18 @@ Ref<Object> World::Top() {
 
 void World::SetTop(Object* top) { world.top = top; }
 
+Ref<Component> World::Find(const Class& type) {
+    Ref<Component> found;
+    for (Object* top : Tops()) {
+        ForTree(*top, [&](Object& here) {
+            if (found || here.doomed || !here.active) return false;
+            found = here.Find(type);
+            return true;
+        });
+    }
+    return found;
+}
+
 // --- creating
 
 Ref<Object> World::Create(std::string name, Ref<Object> parent) {

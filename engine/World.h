@@ -31,6 +31,7 @@ public:
     static std::vector<Ref<T>> FindAll(bool alsoInactive = false);
     template <class T>
     static Ref<T> Find(bool alsoInactive = false);
+    static Ref<Component> Find(const Class& type);
     static Ref<Object> FindWithTag(std::string_view tag);
     /// The top of the active scene: where objects without a parent stand.
     static Ref<Object> Top();

@@ -1,0 +1,66 @@
+#include "engine/ContentFiles.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <map>
+#include <memory>
+#include <mutex>
+
+#include "engine/Content.h"
+#include "engine/ContentFaults.h"
+
+namespace engine {
+namespace {
+
+std::mutex mutex;
+std::map<std::string, std::unique_ptr<Value>, std::less<>> files;  // null for those that don't exist or are broken
+
+std::unique_ptr<Value> Parse(const std::string& name) {
+    std::string text = Content::ReadFile(name + ".json");
+    if (text.empty()) return nullptr;
+    try {
+        return std::make_unique<Value>(ParseJson(text, name + ".json"));
+    } catch (const JsonError& error) {
+        ContentFaults::Report(error.what());
+        return nullptr;
+    }
+}
+
+const Value* FindFile(const std::string& name) {
+    {
+        std::lock_guard lock(mutex);
+        auto known = files.find(name);
+        if (known != files.end()) return known->second.get();
+    }
+    std::unique_ptr<Value> parsed = Parse(name);
+    std::lock_guard lock(mutex);
+    return files.emplace(name, std::move(parsed)).first->second.get();  // another thread may have been faster
+}
+
+}  // namespace
+
+const Value* ContentFiles::Find(const std::string& path) {
+    size_t mark = path.find('#');
+    const Value* file = FindFile(path.substr(0, mark));
+    return file && mark != path.npos ? file->Find(std::string_view(path).substr(mark + 1)) : file;
+}
+
+std::vector<std::string> ContentFiles::Below(const std::string& folder) {
+    namespace fs = std::filesystem;
+    std::vector<std::string> names;
+    std::error_code missing;
+    for (const fs::directory_entry& entry :
+         fs::recursive_directory_iterator(Content::Folder() + "/" + folder, missing)) {
+        if (entry.path().extension() != ".json") continue;
+        names.push_back(fs::relative(entry.path(), Content::Folder()).replace_extension().generic_string());
+    }
+    std::sort(names.begin(), names.end());
+    return names;
+}
+
+void ContentFiles::Clear() {
+    std::lock_guard lock(mutex);
+    files.clear();
+}
+
+}  // namespace engine

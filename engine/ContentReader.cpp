@@ -1,0 +1,134 @@
+#include "engine/ContentReader.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <unordered_set>
+
+#include "engine/Content.h"
+#include "engine/ContentFaults.h"
+#include "engine/ContentFiles.h"
+
+namespace engine {
+namespace {
+std::unordered_set<Handle> incomplete;
+
+bool Has(const Class& type, std::string_view name) {
+    return std::any_of(type.Fields().begin(), type.Fields().end(),
+                       [&](const Field& field) { return field.name == name; });
+}
+}  // namespace
+
+// --- records
+
+const Class* ContentReader::ClassOf(const Layered& record, const std::string& otherwise) {
+    const Value* at = record.Layers().front().said;
+    std::string name = otherwise;
+    for (const Layered::Layer& layer : record.Layers()) {
+        const Value* said = layer.said->Find("class");
+        if (!said) continue;
+        at = said;
+        name = said->String();
+    }
+    const Class* type = Class::Find(name);
+    if (!type && !name.empty()) ContentFaults::AddMissing(name, *at);
+    return type;
+}
+
+void ContentReader::ReadAll(Authored& target, const Layered& record) {
+    const Class& type = target.GetClass();
+    for (const Field& field : type.Fields()) {
+        ReadEntry(field.name, reinterpret_cast<char*>(&target) + field.offset, *field.type, record);
+    }
+    ReportUnknown(record, type);
+}
+
+void ContentReader::ReadEntry(std::string_view name, void* value, const FieldType& type, const Layered& record) {
+    Layered::Layer entry = record.Find(name, joined);
+    if (!entry) return;
+    const std::string* outer = std::exchange(home, entry.home);
+    place.push_back(name);
+    type.read(value, *entry.said, *this);
+    place.pop_back();
+    home = outer;
+}
+
+/// What was written for another class may name fields that this one doesn't have.
+void ContentReader::ReportUnknown(const Layered& record, const Class& type) {
+    const Class* writtenFor = &type;
+    for (const Layered::Layer& layer : record.Layers()) {
+        if (const Value* name = layer.said->Find("class")) writtenFor = Class::Find(name->String());
+        for (auto& [name, value] : layer.said->Entries()) {
+            if (name == "class" || name == "extends" || name == "enabled" || !writtenFor) continue;
+            if (!Has(type, name) && !Has(*writtenFor, name)) {
+                Missing(value, std::string(writtenFor->name) + "." + name);
+            }
+        }
+    }
+}
+
+// --- what names mean
+
+std::string ContentReader::Address(const Value& reference) const {
+    const std::string& text = reference.String();
+    if (text.starts_with("#/")) return text.substr(1);
+    return (home ? *home : "") + (text.size() > 1 ? "/" + text.substr(1) : "");
+}
+
+Referable* ContentReader::Resolve(const Value& value, const Class* expected) {
+    if (IsReference(value)) {
+        Blueprint* object = top ? top->Find(Address(value)) : nullptr;
+        if (!object) Fail(value, "the name of an object in this tree");
+        return object ? object->made : nullptr;
+    }
+    const std::string& path = value.String();
+    bool isTemplate = path.starts_with("templates/") || path.starts_with("weapons/");
+    if (!ContentFiles::Find(path)) {
+        Fail(value, "the path of something that exists");
+        return isTemplate ? Content::StandIn().Get() : nullptr;
+    }
+    if (isTemplate) return Content::Template(path).Get();
+    return Content::Find(path, expected).Get();
+}
+
+const Value& ContentReader::Record(const Value& value) {
+    if (value.IsMap() && !value.Find("extends")) return value;
+    Layered record;
+    if (value.IsMap()) {
+        record.AddRecord({&value, home});
+    } else if (IsReference(value) && top) {
+        std::string address = Address(value);
+        size_t slash = address.rfind('/');
+        Blueprint* object = top->Find(address.substr(0, slash));
+        if (object) record = object->entries.Inside("records").Inside(address.substr(slash + 1));
+    } else if (const Value* file = ContentFiles::Find(value.String()); file && file->IsMap()) {
+        record.AddRecord({file, home});
+    }
+    return record.Layers().empty() ? value : joined.emplace_back(record.Joined());
+}
+
+std::shared_ptr<void>* ContentReader::SharedRecord(const Value& value, const void* type) {
+    if (!value.IsString()) return nullptr;
+    return &shared[{IsReference(value) ? Address(value) : value.String(), type}];
+}
+
+// --- faults
+
+void ContentReader::Fail(const Value& value, const std::string& expected) {
+    std::string said = WriteJson(value);
+    if (said.size() > 60) said = said.substr(0, 57) + "...";
+    ContentFaults::Report(value, fmt::format("{}: {} should be {}", fmt::join(place, "."), said, expected));
+}
+
+void ContentReader::Missing(const Value& value, const std::string& name) {
+    ContentFaults::AddMissing(name, value);
+}
+
+bool ContentReader::IsIncomplete(Referable* found) {
+    return incomplete.contains(found->GetHandle());
+}
+void ContentReader::SetIncomplete(Ref<Object> object) {
+    incomplete.insert(object.GetHandle());
+}
+
+}  // namespace engine

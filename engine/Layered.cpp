@@ -1,0 +1,103 @@
+#include "engine/Layered.h"
+
+#include "engine/ContentFaults.h"
+#include "engine/ContentFiles.h"
+
+namespace engine {
+namespace {
+
+constexpr int kDeepest = 50;  // who extends that many others extends itself
+
+void MakeAbsolute(Value& value, const std::string& home) {
+    if (value.IsList()) {
+        for (Value& item : value.Items()) MakeAbsolute(item, home);
+    } else if (value.IsMap()) {
+        for (auto& [name, entry] : value.Entries()) MakeAbsolute(entry, home);
+    } else if (IsReference(value) && value.String()[1] != '/') {
+        Value absolute("#" + home + "/" + value.String().substr(1));
+        absolute.SetPlace(value);
+        value = std::move(absolute);
+    }
+}
+
+/// Adds a record to one that is there already.
+void Join(Value& all, Layered::Layer layer) {
+    for (const auto& [name, entry] : layer.said->Entries()) {
+        const Value* known = all.Find(name);
+        if (name == "extends") continue;
+        if (entry.IsNull()) {
+            std::erase_if(all.Entries(), [&](const Value::Entry& each) { return each.first == name; });
+        } else if (known && known->IsMap() && entry.IsMap()) {
+            Layered both;
+            both.Add({known, nullptr});
+            both.AddRecord({&entry, layer.home});
+            all.Set(name, both.Joined());
+        } else {
+            Value copy = entry;
+            if (layer.home) MakeAbsolute(copy, *layer.home);
+            all.Set(name, std::move(copy));
+        }
+    }
+}
+
+}  // namespace
+
+bool IsReference(const Value& value) {
+    const std::string& text = value.String();
+    if (text.empty() || text[0] != '#') return false;
+    bool colour =
+        (text.size() == 7 || text.size() == 9) && text.find_first_not_of("0123456789ABCDEF", 1) == std::string::npos;
+    return !colour;
+}
+
+void Layered::AddRecord(Layer layer, int depth) {
+    if (const Value* base = layer.said->Find("extends")) {
+        const Value* extended = ContentFiles::Find(base->String());
+        if (!extended || !extended->IsMap()) {
+            ContentFaults::Report(*base, "there is no " + base->String() + " to extend");
+        } else if (depth == kDeepest) {
+            ContentFaults::Report(*base, "extends itself");
+        } else {
+            AddRecord({extended, layer.home}, depth + 1);
+        }
+    }
+    Add(layer);
+}
+
+Layered::Layer Layered::Find(std::string_view name, std::deque<Value>& joined) const {
+    Layer found;
+    int records = 0;
+    for (const Layer& layer : layers) {
+        const Value* entry = layer.said->Find(name);
+        if (!entry) continue;
+        found = {entry, layer.home};
+        records = entry->IsMap() ? records + 1 : 0;
+    }
+    if (found && found.said->IsNull()) return {};
+    if (records < 2) return found;
+    joined.push_back(Inside(name).Joined());
+    return {&joined.back(), nullptr};
+}
+
+Layered Layered::Inside(std::string_view name) const {
+    Layered inside;
+    for (const Layer& layer : layers) {
+        const Value* entry = layer.said->Find(name);
+        if (!entry) continue;
+        if (entry->IsMap()) {
+            inside.AddRecord({entry, layer.home});
+        } else {
+            inside.layers.clear();
+        }
+    }
+    return inside;
+}
+
+Value Layered::Joined() const {
+    Value all = Value::Map();
+    if (!layers.empty()) all.SetPlace(*layers.back().said);
+    for (const Layer& layer : layers) Join(all, layer);
+    return all;
+}
+
+}  // namespace engine

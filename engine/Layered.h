@@ -1,0 +1,45 @@
+#pragma once
+
+#include <deque>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/Json.h"
+
+namespace engine {
+
+/// A record as several files say it, the weakest first: a later one overrides single entries of those before it, null
+/// takes an entry away, and records inside records are joined in the same way.
+class Layered {
+public:
+    /// What one file says. `home` is the address of the object whose names it uses; null in the catalogue.
+    struct Layer {
+        const Value* said = nullptr;
+        const std::string* home = nullptr;
+        explicit operator bool() const { return said != nullptr; }
+    };
+
+    void Add(Layer layer) { layers.push_back(layer); }
+    /// A record that may extend others: those speak before it.
+    void AddRecord(Layer layer) { AddRecord(layer, 0); }
+    const std::vector<Layer>& Layers() const { return layers; }
+
+    /// The entry of this name as it counts in the end. If several layers had to be joined for it, `joined` keeps the
+    /// result, in which "#name" has become "#/home/name".
+    Layer Find(std::string_view name, std::deque<Value>& joined) const;
+    /// All that is said of this entry, if it is a record.
+    Layered Inside(std::string_view name) const;
+    /// The whole of it as one value.
+    Value Joined() const;
+
+private:
+    void AddRecord(Layer layer, int depth);
+
+    std::vector<Layer> layers;
+};
+
+/// Whether a text is a reference "#name" and no colour.
+bool IsReference(const Value& value);
+
+}  // namespace engine

@@ -1,0 +1,134 @@
+#include "engine/TreeBuilder.h"
+
+#include <algorithm>
+
+#include "engine/World.h"
+
+namespace engine {
+namespace {
+
+enum class Anchor { TL, T, TR, L, C, R, BL, B, BR };
+ENUM_NAMES(Anchor, TL, T, TR, L, C, R, BL, B, BR)
+
+/// A place on a screen as it is written: in screen units with y down.
+struct Place {
+    Anchor anchor = Anchor::C;   // a point of the parent and the same of the object
+    Vec2 at;                     // from the one to the other
+    Vec2 size;                   // 0 or less: the parent's less that much
+    std::vector<float> stretch;  // left, top, right and bottom margins instead
+    bool free = false;
+    RECORD_FIELDS(Place, anchor, at, size, stretch, free)
+
+    Rectangle ToRectangle() const {
+        if (stretch.size() == 4) return Stretched(stretch[0], stretch[1], stretch[2], stretch[3]);
+        Vec2 point{0.5f * static_cast<float>(static_cast<int>(anchor) % 3),
+                   1 - 0.5f * static_cast<float>(static_cast<int>(anchor) / 3)};
+        Rectangle rectangle;
+        rectangle.anchorMin = {size.x > 0 ? point.x : 0, size.y > 0 ? point.y : 0};
+        rectangle.anchorMax = {size.x > 0 ? point.x : 1, size.y > 0 ? point.y : 1};
+        rectangle.position = Vec2{at.x, -at.y} + (Vec2{0.5f, 0.5f} - point) * size;
+        rectangle.size = size;
+        rectangle.free = free;
+        return rectangle;
+    }
+
+private:
+    Rectangle Stretched(float left, float top, float right, float bottom) const {
+        Rectangle rectangle;
+        rectangle.anchorMin = {0, 0};
+        rectangle.anchorMax = {1, 1};
+        rectangle.position = Vec2{left - right, bottom - top} * 0.5f;
+        rectangle.size = {-left - right, -top - bottom};
+        rectangle.free = free;
+        return rectangle;
+    }
+};
+
+bool Has(const Blueprint& blueprint, std::string_view entry) {
+    std::deque<Value> joined;
+    return static_cast<bool>(blueprint.entries.Find(entry, joined));
+}
+
+/// A template's top stands on a screen if it shows something there or holds what has a place there.
+bool IsForScreens(const Blueprint& top) {
+    return Has(top, "image") || std::any_of(top.children.begin(), top.children.end(), [](const Blueprint* child) {
+               return Has(*child, "place") && !Has(*child, "canvas");
+           });
+}
+
+/// A component that is called like its class needn't name it: "snapList" is a SnapList.
+std::string ClassNameOf(std::string_view component) {
+    std::string name(component);
+    name[0] = static_cast<char>(std::toupper(name[0]));
+    return name;
+}
+
+}  // namespace
+
+Object* TreeBuilder::Make(bool asTemplate) {
+    return Make(*top, nullptr, asTemplate);
+}
+
+Object* TreeBuilder::Make(Blueprint& blueprint, Object* parent, bool asTemplate) {
+    auto* object = new Object(blueprint.name);
+    blueprint.made = object;
+    object->isTemplate = asTemplate;
+    if (parent) object->Attach(parent);
+    reader.place = {blueprint.name};
+    ReadWords(*object, blueprint);
+    bool onScreen = parent ? parent->HasRectangle() : IsForScreens(blueprint);
+    if (onScreen || Has(blueprint, "place") || Has(blueprint, "canvas")) ReadPlace(*object, blueprint);
+    AddComponents(*object, blueprint);
+    for (Blueprint* child : blueprint.children) Make(*child, object, asTemplate);
+    if (object->HasRectangle()) {
+        std::stable_sort(object->children.begin(), object->children.end(),
+                         [](const Object* a, const Object* b) { return a->order < b->order; });
+    }
+    return object;
+}
+
+void TreeBuilder::ReadWords(Object& object, const Blueprint& blueprint) {
+    const Layered& entries = blueprint.entries;
+    bool survives = false;
+    reader.Read("persistent", survives, entries);
+    if (survives) persistent.push_back(&object);
+    reader.Read("active", object.active, entries);
+    reader.Read("tag", object.tag, entries);
+    reader.Read("layer", object.layer, entries);
+    reader.Read("order", object.order, entries);
+    object.hasOrder = Has(blueprint, "order");
+    reader.Read("at", object.position, entries);
+    reader.Read("angle", object.angle, entries);
+    reader.Read("scale", object.scale, entries);
+}
+
+void TreeBuilder::ReadPlace(Object& object, const Blueprint& blueprint) {
+    Place place;
+    reader.Read("place", place, blueprint.entries);
+    object.rectangle = std::make_unique<Rectangle>(place.ToRectangle());
+}
+
+void TreeBuilder::AddComponents(Object& object, const Blueprint& blueprint) {
+    for (std::string_view name : blueprint.Components()) {
+        Layered record = blueprint.entries.Inside(name);
+        const Class* type = ContentReader::ClassOf(record, ClassNameOf(name));
+        bool fits = type && type->create && type->DerivesFrom(Component::StaticClass());
+        if (type && !fits) reader.Fail(*record.Layers().back().said, "a component of a class that can stand by itself");
+        if (!fits) {
+            ContentReader::SetIncomplete(&object);
+            continue;
+        }
+        Component* component = object.Add(*type).Get();
+        reader.Read("enabled", component->enabled, record);
+        components.emplace_back(component, std::move(record));
+    }
+}
+
+void TreeBuilder::ReadFields() {
+    for (auto& [component, record] : components) {
+        reader.place = {component->object->Name(), component->GetClass().name};
+        reader.ReadAll(*component, record);
+    }
+}
+
+}  // namespace engine
