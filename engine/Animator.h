@@ -8,7 +8,10 @@
 
 namespace engine {
 
-class Clips;
+/// Authored clips by their names; one file of animations/ or a record of one.
+class Clips : public Asset {
+    EDITOR_FIELDS(Clips, Asset)
+};
 
 /// Moves an object and what is below it by authored clips. A clip that is called like a trigger plays once, one that is
 /// called like a bool while it is true. Clips call operations of the components above, each exactly once.

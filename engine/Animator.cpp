@@ -1,0 +1,7 @@
+#include "engine/Animator.h"
+
+namespace engine {
+
+ASSET(Clips);
+
+}  // namespace engine

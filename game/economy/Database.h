@@ -1,0 +1,34 @@
+#pragma once
+
+#include "game/Zandrel.h"
+
+namespace Zandrel {
+
+class BackgroundData;
+class BoxData;
+class WeaponCustomization;
+class WeaponData;
+
+/// The whole catalogue, in the order in which screens and the cloud list it.
+class Database : public PrivateSingletonDDOL<Database> {
+public:
+    /// Every player has it, and it stands in for one that is missing.
+    static Ref<WeaponData> DefaultWeapon() { return Instance()->defaultWeapon; }
+    static const std::vector<Ref<WeaponData>>& GetAllWeaponData() { return Instance()->weaponData; }
+    static const std::vector<Ref<WeaponCustomization>>& GetAllWeaponCustomizations() {
+        return Instance()->weaponCustomizations;
+    }
+    static const std::vector<Ref<BoxData>>& GetAllBoxData() { return Instance()->boxData; }
+    static Ref<BackgroundData> GetBackgroundData() { return Instance()->backgroundData; }
+
+private:
+    Ref<WeaponData> defaultWeapon;
+    std::vector<Ref<WeaponData>> weaponData;
+    std::vector<Ref<WeaponCustomization>> weaponCustomizations;
+    std::vector<Ref<BoxData>> boxData;
+    Ref<BackgroundData> backgroundData;
+    EDITOR_FIELDS(Database, PrivateSingletonDDOL<Database>, defaultWeapon, weaponData, weaponCustomizations, boxData,
+                  backgroundData)
+};
+
+}  // namespace Zandrel

@@ -1,0 +1,7 @@
+#include "game/round/ParticleEffect.h"
+
+namespace Zandrel {
+
+COMPONENT(ParticleEffect);
+
+}  // namespace Zandrel

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/Label.h"
+#include "game/startup/IPreloadable.h"
+#include "game/startup/Scenes.h"
+
+namespace Zandrel {
+
+/// Runs all start-up tasks side by side behind a loading bar, then fades to the first scene.
+class Preloader : public Component, public IPreloadable {
+public:
+    /// Tasks register in their first hook; their order doesn't matter.
+    static void AddLoadable(Ref<IPreloadable> task) { tasks->push_back(task); }
+    /// Those that haven't been counted as finished.
+    static const std::vector<Ref<IPreloadable>>& Preloadables() { return tasks; }
+    /// Where a player who knows the tutorial goes.
+    static inline PerRun<Scenes> SceneAfterLoadingFinished = Scenes::Menu;
+
+    int CurrentPercentage() const { return RoundHalfToEven(percentageValue); }
+
+    void InvokeLoadable() override;
+    bool HasTaskFinished() const override { return taskFinished; }
+    std::string PreloadableName() const override { return "Zandrel.Preloader"; }
+
+protected:
+    void OnCreated() override;
+    void OnStarted() override;
+    void OnFrame() override;
+    void OnDisposed() override;
+
+private:
+    Routine PreloadGame();
+    Routine MakeLoadingSliderLookCool();
+    bool CountOneFinishedTask();
+
+    float preloadablesUpdateInterval = 0.05f;  // seconds
+    float percentageIncreaseSpeed = 60;        // percent a second
+    float minPercentageUntilTransition = 99;
+    Ref<Label> percentageText, versionLabel;
+    EDITOR_FIELDS(Preloader, Component, preloadablesUpdateInterval, percentageIncreaseSpeed,
+                  minPercentageUntilTransition, percentageText, versionLabel)
+
+    static inline PerRun<std::vector<Ref<IPreloadable>>> tasks;
+    float percentageSteps = 0, maxPercentageValue = 0, percentageValue = 0;
+    bool taskFinished = false;
+};
+
+}  // namespace Zandrel
