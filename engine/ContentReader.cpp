@@ -59,7 +59,7 @@ void ContentReader::ReportUnknown(const Layered& record, const Class& type) {
     for (const Layered::Layer& layer : record.Layers()) {
         if (const Value* name = layer.said->Find("class")) writtenFor = Class::Find(name->String());
         for (auto& [name, value] : layer.said->Entries()) {
-            if (name == "class" || name == "extends" || name == "enabled" || !writtenFor) continue;
+            if (name == "class" || name == "extends" || name == "enabled" || value.IsNull() || !writtenFor) continue;
             if (!Has(type, name) && !Has(*writtenFor, name)) {
                 Missing(value, std::string(writtenFor->name) + "." + name);
             }

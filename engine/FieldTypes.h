@@ -21,7 +21,7 @@ inline constexpr bool isShared<std::shared_ptr<T>> = true;
 
 struct AnyVisitor {
     template <class T>
-    void operator()(const char*, T&) {}
+    void operator()(std::string_view, T&) {}
 };
 template <class T>
 concept IsRecord = requires(T& record, AnyVisitor& visitor) { record.VisitFields(visitor); };
@@ -240,7 +240,7 @@ struct ListVisitor {
     Owner& owner;
     std::vector<Field>& fields;
     template <class T>
-    void operator()(const char* name, T& field) {
+    void operator()(std::string_view name, T& field) {
         auto start = reinterpret_cast<char*>(static_cast<Authored*>(&owner));
         fields.push_back({name, static_cast<size_t>(reinterpret_cast<char*>(&field) - start), &FieldTypeOf<T>()});
     }

@@ -63,7 +63,8 @@ public:                                                    \
                                                            \
 private:
 
-#define ENGINE_VISIT(field) visit(#field, field);
+// What a file calls by a word of the language, such as "template", is a member with an underscore at its end.
+#define ENGINE_VISIT(field) visit(engine::FieldName(#field), field);
 #define ENGINE_VISIT_OPERATION(operation) visit(#operation, &Self::operation);
 
 /// Makes a class known by its name; it stands in the class's source.
@@ -91,6 +92,11 @@ struct Class;
 class Authored;
 class Component;
 class Object;
+
+constexpr std::string_view FieldName(std::string_view member) {
+    if (member.ends_with('_')) member.remove_suffix(1);
+    return member;
+}
 
 template <class Enum>
 using EnumTable = std::vector<std::pair<std::string_view, Enum>>;
