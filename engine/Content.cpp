@@ -77,15 +77,18 @@ Ref<Object> Content::Template(const std::string& path) {
     auto known = templates.find(path);
     if (known != templates.end()) return known->second;
     Loading loading;
+    if (Object* made = MakeTemplate(path)) return templates[path] = made;
+    ContentFaults::Report("there is no " + path);
+    return StandIn();
+}
+
+Object* Content::MakeTemplate(const std::string& path) {
+    Loading loading;
     std::unique_ptr<Blueprint> blueprint = Blueprint::Read(path);
-    if (!blueprint) {
-        ContentFaults::Report("there is no " + path);
-        return StandIn();
-    }
+    if (!blueprint) return nullptr;
     auto builder = std::make_shared<TreeBuilder>(std::move(blueprint));
-    Object* made = templates[path] = builder->Make(true);
     Loading::Later([builder] { builder->ReadFields(); });
-    return made;
+    return builder->Make(true);
 }
 
 Content::Scene Content::BuildScene(const std::string& name) {

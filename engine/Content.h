@@ -19,6 +19,8 @@ public:
 
     /// A template such as templates/boxes/gold, to be asked questions and copied by Instantiate.
     static Ref<Object> Template(const std::string& path);
+    /// The same, but a new one that belongs to the caller; for packs.
+    static Object* MakeTemplate(const std::string& path);
     /// What is to be seen in place of a template that is missing.
     static Ref<Object> StandIn();
     /// A data asset such as catalogue/tiers#common. One that doesn't name its class is of the expected one.

@@ -45,6 +45,10 @@ const Value* ContentFiles::Find(const std::string& path) {
     return file && mark != path.npos ? file->Find(std::string_view(path).substr(mark + 1)) : file;
 }
 
+bool ContentFiles::Exists(const std::string& file) {
+    return std::filesystem::exists(Content::Folder() + "/" + file + ".json");
+}
+
 std::vector<std::string> ContentFiles::Below(const std::string& folder) {
     namespace fs = std::filesystem;
     std::vector<std::string> names;

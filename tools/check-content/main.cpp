@@ -4,20 +4,25 @@
 #include <cstdio>
 #include <string>
 
+#include "Catalogue.h"
+#include "Texts.h"
 #include "engine/Content.h"
 #include "engine/ContentFaults.h"
 
 using namespace engine;
 
 int main(int count, char** arguments) {
-    std::vector<std::string> faults = Content::Check();
+    Content::Check();
+    CheckCatalogue();
+    CheckTexts();
+    bool list = count > 1 && std::string(arguments[1]) == "--missing";
     size_t classes = 0, members = 0;
     for (auto& [name, place] : ContentFaults::Missing()) {
         (name.find('.') == name.npos ? classes : members)++;
-        if (count > 1 && std::string(arguments[1]) == "--missing")
-            std::printf("%s (%s)\n", name.c_str(), place.c_str());
+        if (list) std::printf("%s (%s)\n", name.c_str(), place.c_str());
     }
-    std::printf("%zu faults; %zu classes and %zu fields and operations that the program doesn't have\n", faults.size(),
+    size_t faults = ContentFaults::Reported().size();
+    std::printf("%zu faults; %zu classes and %zu fields and operations that the program doesn't have\n", faults,
                 classes, members);
-    return faults.empty() ? 0 : 1;
+    return faults ? 1 : 0;
 }

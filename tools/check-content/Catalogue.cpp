@@ -1,0 +1,105 @@
+#include "Catalogue.h"
+
+#include <map>
+#include <regex>
+#include <string>
+
+#include "engine/ContentFaults.h"
+#include "engine/ContentFiles.h"
+#include "engine/Layered.h"
+
+using namespace engine;
+
+namespace {
+
+/// All records by the names under which others refer to them, with what they extend.
+using Records = std::map<std::string, Value>;
+
+Value Joined(const Value& record) {
+    Layered all;
+    all.AddRecord({&record, nullptr});
+    return all.Joined();
+}
+
+Records ReadRecords() {
+    Records records;
+    for (const std::string& file : ContentFiles::Below("catalogue")) {
+        const Value& content = *ContentFiles::Find(file);
+        if (content.Find("class")) records[file] = Joined(content);
+        for (auto& [name, record] : content.Entries()) {
+            if (record.IsMap()) records[file + "#" + name] = Joined(record);
+        }
+    }
+    return records;
+}
+
+/// An entry, or an empty value that reads as false, 0 or nothing.
+const Value& Get(const Value& record, const char* name) {
+    static const Value none;
+    const Value* entry = record.Find(name);
+    return entry ? *entry : none;
+}
+const Value& Get(const Records& records, const std::string& path) {
+    static const Value none;
+    auto found = records.find(path);
+    return found == records.end() ? none : found->second;
+}
+
+/// Save files know things by these.
+void CheckIds(const Value& value, std::map<std::string, std::string>& known) {
+    static const std::regex guid("[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}");
+    for (const Value& item : value.Items()) CheckIds(item, known);
+    for (auto& [name, entry] : value.Entries()) CheckIds(entry, known);
+    const Value& id = Get(value, "itemId");
+    if (id.IsNull()) return;
+    if (!std::regex_match(id.String(), guid)) ContentFaults::Report(id, "an id should be a GUID in small letters");
+    auto [first, isNew] = known.emplace(id.String(), id.Place());
+    if (!isNew && first->second != id.Place())
+        ContentFaults::Report(id, "this id stands in " + first->second + ", too");
+}
+
+void CheckSkins(const Records& records, const Value& list) {
+    if (!Get(list, "class").String().ends_with("Customizable")) return;
+    for (const char* kind : {"weaponCustomizations", "boxCustomizations", "backgroundCustomizations"}) {
+        const std::vector<Value>& skins = Get(list, kind).Items();
+        for (const Value& skin : skins) {
+            bool isDefault = Get(Get(records, skin.String()), "defaultItem").Bool();
+            if (isDefault != (&skin == &skins.front())) {
+                ContentFaults::Report(skin, "the first skin, and only that, should be a defaultItem");
+            }
+        }
+    }
+}
+
+void CheckPrices(const Value& record) {
+    int64_t last = -1;
+    for (const Value& level : Get(record, "levels").Items()) {
+        int64_t price = Get(level, "upgradeCost").Int();
+        if (price <= last) ContentFaults::Report(level, "an upgrade should cost more than the one before it");
+        last = price;
+    }
+}
+
+void CheckPath(const Records& records, const std::string& path) {
+    int64_t last = 0;
+    for (const Value& weapon : Get(Get(records, path), "order").Items()) {
+        const Value* needed = Get(records, weapon.String()).Find("requiredPlayerLevel");
+        int64_t level = needed ? needed->Int() : 1;
+        if (last && level != last + 1)
+            ContentFaults::Report(weapon, "this path has a gap, or two weapons for one level");
+        last = level;
+    }
+}
+
+}  // namespace
+
+void CheckCatalogue() {
+    Records records = ReadRecords();
+    std::map<std::string, std::string> ids;
+    for (auto& [path, record] : records) {
+        CheckIds(record, ids);
+        CheckSkins(records, record);
+        CheckPrices(record);
+    }
+    for (const char* path : {"catalogue/paths#standard", "catalogue/paths#star"}) CheckPath(records, path);
+}

@@ -1,0 +1,5 @@
+#pragma once
+
+/// What holds between the records of the catalogue: ids are unique, lists of skins begin with the one that everybody
+/// has, the weapon paths have no gap, upgrades get dearer. Reports faults of the content.
+void CheckCatalogue();
