@@ -11,6 +11,7 @@
 #include "engine/Content.h"
 #include "engine/ContentFaults.h"
 #include "engine/ContentFiles.h"
+#include "engine/Utf8.h"
 
 using namespace engine;
 
@@ -92,27 +93,13 @@ void CheckMarks(const Text& text, const Text& english, const std::string& langua
 
 // --- how it is written
 
-std::u32string Letters(const std::string& text) {
-    std::u32string letters;
-    for (unsigned char byte : text) {
-        if (byte < 0x80) {
-            letters.push_back(byte);
-        } else if (byte >= 0xC0) {
-            letters.push_back(byte & (byte >= 0xF0 ? 0x07 : byte >= 0xE0 ? 0x0F : 0x1F));
-        } else {
-            letters.back() = letters.back() << 6 | (byte & 0x3F);
-        }
-    }
-    return letters;
-}
-
 void CheckSpelling(const Text& text, const std::string& plain, const std::string& language) {
     static const std::regex broken(R"(^$|^ | $|  |["'])"), french(R"( [!?;:»%]|« )"),
         known(R"(\$\w+|<[^>]*>|XP|OK|VIP|TV|\\n)");
     if (std::regex_search(plain, broken)) text.Fault("empty, a space too many or a straight quotation mark");
     if (language == "fr" && std::regex_search(plain, french))
         text.Fault("needs a narrow no-break space (U+202F) there");
-    for (char32_t letter : Letters(std::regex_replace(plain, known, ""))) {
+    for (char32_t letter : ToCharacters(std::regex_replace(plain, known, ""))) {
         for (auto& [first, last, languages] : kScripts) {
             if (letter < first || letter > last || languages.find(language) != languages.npos) continue;
             return text.Fault(fmt::format("the letter U+{:04X} is of another script", static_cast<unsigned>(letter)));
@@ -123,7 +110,7 @@ void CheckSpelling(const Text& text, const std::string& plain, const std::string
 void CheckRoom(const Text& text, const std::string& plain, const std::string& language) {
     auto room = std::find_if(std::begin(kRoom), std::end(kRoom),
                              [&](auto& each) { return std::regex_match(text.key, each.key); });
-    size_t most = language == "en" ? room->english : room->others, length = Letters(plain).size();
+    size_t most = language == "en" ? room->english : room->others, length = ToCharacters(plain).size();
     if (length > most) text.Fault(fmt::format("{} letters, at most {}", length, most));
 }
 
