@@ -101,6 +101,9 @@ Content::Scene Content::BuildScene(const std::string& name) {
     TreeBuilder builder(std::move(blueprint));
     Object* top = builder.Make(false);
     builder.ReadFields();
+    if (builder.leftOut) {
+        Log::Message(name + " lacks " + std::to_string(builder.leftOut) + " components that the program doesn't have");
+    }
     return {top, builder.persistent};
 }
 

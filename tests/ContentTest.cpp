@@ -247,6 +247,16 @@ TEST_F(ContentTest, EachFaultIsOneLineThatNamesItsPlace) {
     }
 }
 
+TEST_F(ContentTest, SomethingStandsInForAMissingTemplate) {
+    Write("templates/missing", R"({ "tag": "StandIn" })");
+    Write("templates/t", R"({ "shelf": { "knob": "templates/none", "below": "templates/none" } })");
+    Ref<Shelf> shelf = Content::Template("templates/t")->Find<Shelf>();
+    EXPECT_EQ(shelf->knob->Tag(), "StandIn");
+    EXPECT_FALSE(shelf->below);
+    EXPECT_EQ(Content::Template("templates/other")->Tag(), "StandIn");
+    EXPECT_EQ(ContentFaults::Reported().size(), 3u);
+}
+
 TEST_F(ContentTest, WhatTheProgramDoesntHaveIsCountedAndLeftOut) {
     Write("templates/t", R"({
         "shelf": { "colour": "#FFFFFF", "below": "#other", "calls": ["Shelf.Dance", "Dancer.Dance"], "slot": { "door": 1 } },
