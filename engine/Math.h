@@ -32,6 +32,7 @@ struct Vec2 {
 };
 inline Vec2 operator*(float f, Vec2 v) { return v * f; }
 inline float Dot(Vec2 a, Vec2 b) { return a.x * b.x + a.y * b.y; }
+inline bool IsFinite(Vec2 v) { return std::isfinite(v.x) && std::isfinite(v.y); }
 
 struct Colour {
     float r = 1, g = 1, b = 1, a = 1;
@@ -61,6 +62,7 @@ struct Bounds {
 struct Affine {
     Vec2 x{1, 0}, y{0, 1}, origin;
 
+    bool operator==(const Affine&) const = default;
     static Affine Place(Vec2 position, float degrees, Vec2 scale) {
         Vec2 right = Vec2::FromAngle(degrees);
         return {right * scale.x, Vec2{-right.y, right.x} * scale.y, position};

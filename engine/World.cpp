@@ -226,6 +226,13 @@ void World::Tell(const std::function<void(Component&)>& hook) {
     }
 }
 
+void World::Tell(Object& object, const std::function<void(Component&)>& hook) {
+    for (size_t i = 0; i < object.components.size() && !object.IsBeingDestroyed(); i++) {
+        Component& component = *object.components[i];
+        if (component.activated && !component.doomed) Guard(component, "a notice", [&] { hook(component); });
+    }
+}
+
 // --- destroying
 
 void World::Destroy(Ref<Object> object) {

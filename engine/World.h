@@ -47,6 +47,8 @@ public:
     static void DisposeDestroyed();
     /// Calls a hook of every active component, such as OnAppPaused.
     static void Tell(const std::function<void(Component&)>& hook);
+    /// Calls a hook of every active component of one object, such as OnCollided.
+    static void Tell(Object& object, const std::function<void(Component&)>& hook);
 
     // --- for scenes
     /// Makes the finished tree of a scene live: creates its components in order, those of the `first` classes before

@@ -13,6 +13,7 @@
 #include "engine/Math.h"
 #include "engine/Object.h"
 #include "engine/PerRun.h"
+#include "engine/Physics.h"
 #include "engine/Random.h"
 #include "engine/Ref.h"
 #include "engine/Routine.h"

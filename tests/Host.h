@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Clock.h"
+#include "engine/Physics.h"
 #include "engine/Routine.h"
 #include "engine/Scenes.h"
 #include "engine/Tween.h"
@@ -15,6 +16,7 @@ public:
     }
     ~Host() {
         engine::World::Clear();
+        engine::Physics::Clear();
         engine::Routine::Clear();
         engine::Repeater::Clear();
         engine::Tween::Clear();
@@ -26,6 +28,7 @@ public:
         engine::Clock::BeginFrame(seconds);
         engine::Scenes::RunLoads();
         engine::World::StartNew();
+        engine::Physics::RunSteps();
         engine::World::RunFrameHooks();
         engine::World::StartNew();
         engine::Routine::RunAll();
