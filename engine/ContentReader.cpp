@@ -31,6 +31,7 @@ const Class* ContentReader::ClassOf(const Layered& record, const std::string& ot
         name = said->String();
     }
     const Class* type = Class::Find(name);
+    if (name.empty()) ContentFaults::Report(*at, "needs a class");
     if (!type && !name.empty()) ContentFaults::AddMissing(name, *at);
     return type;
 }

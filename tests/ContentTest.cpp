@@ -150,9 +150,9 @@ TEST_F(ContentTest, NamesMeanTheFileThatSaysThemInEachCopy) {
 TEST_F(ContentTest, AssetsAndTemplatesMayReferToEachOtherInCircles) {
     Write("catalogue/toys", R"({
         "a": { "class": "Toy", "label": "A", "price": 5, "twin": "catalogue/toys#b", "shape": "templates/toy" },
-        "b": { "extends": "catalogue/toys#a", "label": "B", "price": null, "twin": "catalogue/toys#a" },
-        "c": { "label": "C" }
+        "b": { "extends": "catalogue/toys#a", "label": "B", "price": null, "twin": "catalogue/toys#a" }
     })");
+    Write("animations/plain", R"({ "label": "C" })");
     Write("templates/toy", R"({ "shelf": { "toy": "catalogue/toys#a", "below": "templates/toy" } })");
     Ref<Toy> a = Content::Find<Toy>("catalogue/toys#a");
     EXPECT_EQ(a->twin->twin, a);
@@ -161,7 +161,7 @@ TEST_F(ContentTest, AssetsAndTemplatesMayReferToEachOtherInCircles) {
     EXPECT_TRUE(a->loaded && a->twin->loaded);
     EXPECT_EQ(a->shape->Find<Shelf>()->toy, a);
     EXPECT_EQ(a->shape->Find<Shelf>()->below, a->shape->Find<Shelf>());
-    EXPECT_EQ(Content::Find<Toy>("catalogue/toys#c")->label, "C");
+    EXPECT_EQ(Content::Find<Toy>("animations/plain")->label, "C");
     EXPECT_EQ(Content::FindAll(Toy::StaticClass()).size(), 2u);
 }
 
