@@ -41,7 +41,7 @@ public:
 
     /// Loads everything and returns one line for each fault: file, line, place, what is expected there.
     static std::vector<std::string> Check();
-    /// Forgets all assets and templates, so that they are read anew.
+    /// Forgets all assets and templates, so that they are read anew. The program does it before it ends, too.
     static void Clear();
 };
 

@@ -5,6 +5,8 @@
 #include <map>
 #include <memory>
 #include <mutex>
+#include <set>
+#include <shared_mutex>
 
 #include "engine/Content.h"
 #include "engine/ContentFaults.h"
@@ -13,6 +15,7 @@ namespace engine {
 namespace {
 
 std::mutex mutex;
+std::shared_mutex readingAhead;                                    // shared by those who do
 std::map<std::string, std::unique_ptr<Value>, std::less<>> files;  // null for those that don't exist or are broken
 
 std::unique_ptr<Value> Parse(const std::string& name) {
@@ -37,12 +40,29 @@ const Value* FindFile(const std::string& name) {
     return files.emplace(name, std::move(parsed)).first->second.get();  // another thread may have been faster
 }
 
+void ReadExtended(const Value& said, std::set<std::string>& known) {
+    for (const Value& item : said.Items()) ReadExtended(item, known);
+    for (auto& [name, entry] : said.Entries()) {
+        bool isNew = name == "extends" && known.insert(entry.String()).second;
+        const Value* base = isNew ? ContentFiles::Find(entry.String()) : nullptr;
+        ReadExtended(base ? *base : entry, known);
+    }
+}
+
 }  // namespace
 
 const Value* ContentFiles::Find(const std::string& path) {
     size_t mark = path.find('#');
     const Value* file = FindFile(path.substr(0, mark));
     return file && mark != path.npos ? file->Find(std::string_view(path).substr(mark + 1)) : file;
+}
+
+bool ContentFiles::ReadAhead(const std::string& file) {
+    std::shared_lock lock(readingAhead);
+    const Value* content = FindFile(file);
+    std::set<std::string> known{file};
+    if (content) ReadExtended(*content, known);
+    return content != nullptr;
 }
 
 bool ContentFiles::Exists(const std::string& file) {
@@ -63,6 +83,7 @@ std::vector<std::string> ContentFiles::Below(const std::string& folder) {
 }
 
 void ContentFiles::Clear() {
+    std::unique_lock wait(readingAhead);
     std::lock_guard lock(mutex);
     files.clear();
 }

@@ -23,15 +23,15 @@ void MakeAbsolute(Value& value, const std::string& home) {
 /// Adds a record to one that is there already.
 void Join(Value& all, Layered::Layer layer) {
     for (const auto& [name, entry] : layer.said->Entries()) {
-        const Value* known = all.Find(name);
         if (name == "extends") continue;
         if (entry.IsNull()) {
             std::erase_if(all.Entries(), [&](const Value::Entry& each) { return each.first == name; });
-        } else if (known && known->IsMap() && entry.IsMap()) {
-            Layered both;
-            both.Add({known, nullptr});
-            both.AddRecord({&entry, layer.home});
-            all.Set(name, both.Joined());
+        } else if (entry.IsMap()) {
+            Layered inner;
+            const Value* known = all.Find(name);
+            if (known && known->IsMap()) inner.Add({known, nullptr});
+            inner.AddRecord({&entry, layer.home});
+            all.Set(name, inner.Joined());
         } else {
             Value copy = entry;
             if (layer.home) MakeAbsolute(copy, *layer.home);
@@ -77,6 +77,14 @@ Layered::Layer Layered::Find(std::string_view name, std::deque<Value>& joined) c
     if (records < 2) return found;
     joined.push_back(Inside(name).Joined());
     return {&joined.back(), nullptr};
+}
+
+bool Layered::Has(std::string_view name) const {
+    const Value* found = nullptr;
+    for (const Layer& layer : layers) {
+        if (const Value* entry = layer.said->Find(name)) found = entry;
+    }
+    return found && !found->IsNull();
 }
 
 Layered Layered::Inside(std::string_view name) const {

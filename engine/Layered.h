@@ -25,6 +25,7 @@ public:
     void AddRecord(Layer layer) { AddRecord(layer, 0); }
     const std::vector<Layer>& Layers() const { return layers; }
 
+    bool Has(std::string_view name) const;
     /// The entry of this name as it counts in the end. If several layers had to be joined for it, `joined` keeps the
     /// result, in which "#name" has become "#/home/name".
     Layer Find(std::string_view name, std::deque<Value>& joined) const;

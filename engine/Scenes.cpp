@@ -2,6 +2,7 @@
 
 #include "engine/Clock.h"
 #include "engine/Content.h"
+#include "engine/ContentFiles.h"
 #include "engine/World.h"
 
 namespace engine {
@@ -9,18 +10,18 @@ namespace {
 
 /// What stands in scenes/index.
 struct Index {
-    std::vector<std::string> scenes, layers;
+    std::vector<std::string> scenes;
     std::vector<const Class*> createdFirst;
 };
 
-const Index& ReadIndex() {
-    static Index index;
-    if (!index.scenes.empty()) return index;
-    Value file = ParseJson(Content::ReadFile("scenes/index.json"));
-    if (const Value* scenes = file.Find("scenes")) {
+Index ReadIndex() {
+    Index index;
+    const Value* file = ContentFiles::Find("scenes/index");
+    if (!file) return index;
+    if (const Value* scenes = file->Find("scenes")) {
         for (const Value& name : scenes->Items()) index.scenes.push_back(name.String());
     }
-    if (const Value* first = file.Find("createdFirst")) {
+    if (const Value* first = file->Find("createdFirst")) {
         for (const Value& name : first->Items()) {
             if (const Class* type = Class::Find(name.String())) index.createdFirst.push_back(type);
         }
@@ -48,7 +49,7 @@ std::shared_ptr<const Scenes::Loading> Ask(int buildIndex, std::string name, boo
 }
 
 std::string NameOf(int buildIndex) {
-    const std::vector<std::string>& names = ReadIndex().scenes;
+    const std::vector<std::string> names = ReadIndex().scenes;
     if (buildIndex < 0 || buildIndex >= static_cast<int>(names.size()) || names[buildIndex].empty()) {
         throw ProgramError("there is no scene " + std::to_string(buildIndex));
     }
@@ -83,7 +84,7 @@ void Enter(const Request& request) {
 std::shared_ptr<const Scenes::Loading> Scenes::Load(int buildIndex) { return Ask(buildIndex, NameOf(buildIndex), false); }
 
 std::shared_ptr<const Scenes::Loading> Scenes::Load(const std::string& name) {
-    const std::vector<std::string>& names = ReadIndex().scenes;
+    const std::vector<std::string> names = ReadIndex().scenes;
     auto found = std::find(names.begin(), names.end(), name);
     return Ask(found == names.end() ? -1 : static_cast<int>(found - names.begin()), name, false);
 }

@@ -44,16 +44,10 @@ private:
     }
 };
 
-bool Has(const Blueprint& blueprint, std::string_view entry) {
-    std::deque<Value> joined;
-    return static_cast<bool>(blueprint.entries.Find(entry, joined));
-}
-
 /// A template's top stands on a screen if it shows something there or holds what has a place there.
 bool IsForScreens(const Blueprint& top) {
-    return Has(top, "image") || std::any_of(top.children.begin(), top.children.end(), [](const Blueprint* child) {
-               return Has(*child, "place") && !Has(*child, "canvas");
-           });
+    auto hasPlace = [](const Blueprint* part) { return part->entries.Has("place") && !part->entries.Has("canvas"); };
+    return top.entries.Has("image") || std::any_of(top.children.begin(), top.children.end(), hasPlace);
 }
 
 /// A component that is called like its class needn't name it: "snapList" is a SnapList.
@@ -77,7 +71,7 @@ Object* TreeBuilder::Make(Blueprint& blueprint, Object* parent, bool asTemplate)
     reader.place = {blueprint.name};
     ReadWords(*object, blueprint);
     bool onScreen = parent ? parent->HasRectangle() : IsForScreens(blueprint);
-    if (onScreen || Has(blueprint, "place") || Has(blueprint, "canvas")) ReadPlace(*object, blueprint);
+    if (onScreen || blueprint.entries.Has("place") || blueprint.entries.Has("canvas")) ReadPlace(*object, blueprint);
     AddComponents(*object, blueprint);
     for (Blueprint* child : blueprint.children) Make(*child, object, asTemplate);
     if (object->HasRectangle()) {
@@ -96,7 +90,7 @@ void TreeBuilder::ReadWords(Object& object, const Blueprint& blueprint) {
     reader.Read("tag", object.tag, entries);
     reader.Read("layer", object.layer, entries);
     reader.Read("order", object.order, entries);
-    object.hasOrder = Has(blueprint, "order");
+    object.hasOrder = entries.Has("order");
     reader.Read("at", object.position, entries);
     reader.Read("angle", object.angle, entries);
     reader.Read("scale", object.scale, entries);

@@ -12,6 +12,7 @@
 #include "engine/Log.h"
 #include "engine/Math.h"
 #include "engine/Object.h"
+#include "engine/Packs.h"
 #include "engine/PerRun.h"
 #include "engine/Physics.h"
 #include "engine/Random.h"

@@ -281,7 +281,6 @@ TEST_F(ContentTest, ScenesLiveAndWhatIsPersistentSurvivesThem) {
     ASSERT_EQ(World::FindAll<Shelf>().size(), 1u);
     EXPECT_EQ(World::Find<Shelf>()->object->Name(), "heirloom");
     EXPECT_TRUE(World::Top()->FindChild("wall"));
-    Scenes::Clear();
 }
 
 }  // namespace

@@ -24,5 +24,6 @@ int main(int count, char** arguments) {
     size_t faults = ContentFaults::Reported().size();
     std::printf("%zu faults; %zu classes and %zu fields and operations that the program doesn't have\n", faults,
                 classes, members);
+    Content::Clear();
     return faults ? 1 : 0;
 }
