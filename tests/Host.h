@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Clock.h"
+#include "engine/Content.h"
 #include "engine/Physics.h"
 #include "engine/Routine.h"
 #include "engine/Scenes.h"
@@ -16,6 +17,8 @@ public:
     }
     ~Host() {
         engine::World::Clear();
+        engine::Scenes::Clear();
+        engine::Content::Clear();
         engine::Physics::Clear();
         engine::Routine::Clear();
         engine::Repeater::Clear();

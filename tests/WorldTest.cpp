@@ -44,7 +44,7 @@ Ref<Teller> MakeTeller(const std::string& name, Ref<Object> parent = {}, bool ac
 
 struct WorldTest : testing::Test {
     Host host;
-    ~WorldTest() override { Told(); }
+    WorldTest() { Told(); }
 };
 
 TEST_F(WorldTest, InstantiatingCreatesParentsFirstAndStartsLater) {
