@@ -62,6 +62,8 @@ void DriveByHand() {
     SetDeviceTime(date);
 }
 
+bool IsDrivenByHand() { return byHand; }
+
 void Reset() {
     State fresh;
     fresh.sinceStart = state.sinceStart;

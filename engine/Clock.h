@@ -33,6 +33,7 @@ void BeginFrame(double seconds);
 void BeginScene();
 /// From now on only BeginFrame moves the clocks.
 void DriveByHand();
+bool IsDrivenByHand();
 void Reset();
 }  // namespace Clock
 

@@ -10,6 +10,7 @@
 #include "engine/Fields.h"
 #include "engine/Layout.h"
 #include "engine/Log.h"
+#include "engine/MainThread.h"
 #include "engine/Math.h"
 #include "engine/Object.h"
 #include "engine/Packs.h"

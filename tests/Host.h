@@ -2,6 +2,7 @@
 
 #include "engine/Clock.h"
 #include "engine/Content.h"
+#include "engine/MainThread.h"
 #include "engine/Physics.h"
 #include "engine/Routine.h"
 #include "engine/Scenes.h"
@@ -23,6 +24,7 @@ public:
         engine::Routine::Clear();
         engine::Repeater::Clear();
         engine::Tween::Clear();
+        engine::MainThread::Clear();
         engine::PerRunBase::ResetAll();
     }
 
@@ -30,6 +32,8 @@ public:
     void Frame(double seconds = 1 / 120.0) {
         engine::Clock::BeginFrame(seconds);
         engine::Scenes::RunLoads();
+        engine::World::StartNew();
+        engine::MainThread::RunAnswers();
         engine::World::StartNew();
         engine::Physics::RunSteps();
         engine::World::RunFrameHooks();
