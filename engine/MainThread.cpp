@@ -36,6 +36,11 @@ std::atomic<uint64_t> run = 1;  // grows when all that is under way loses its me
 bool ending = false;
 thread_local uint64_t runOfThisWork = 0;
 
+/// Whoever ends the program, no thread outlives what it works with.
+struct EndAtExit {
+    ~EndAtExit() { MainThread::End(); }
+} endAtExit;
+
 MainThread::Answer Do(const Job& job) {
     runOfThisWork = job.run;
     try {
