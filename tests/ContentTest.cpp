@@ -268,6 +268,52 @@ TEST_F(ContentTest, WhatTheProgramDoesntHaveIsCountedAndLeftOut) {
     EXPECT_THAT(missing, ElementsAre("Dancer", "Shelf.Dance()", "Shelf.colour", "Slot.door"));
 }
 
+TEST_F(ContentTest, PacksLoadBesideTheGameAndStayWhileTheyAreHeld) {
+    Write("templates/weapon", R"({ "shelf": { "size": "Large" } })");
+    Write("weapons/bow", R"({ "extends": "templates/weapon" })");
+    PackPath bow{"weapons/bow"};
+    int completed = 0;
+    auto count = [&] { return Always([&] { completed++; }); };
+
+    auto first = Packs::Load(bow, count()), second = Packs::Load(bow, count());
+    EXPECT_EQ(first->GetStatus(), Pack::Status::Loading);
+    EXPECT_EQ(completed, 0);
+    host.Frame();
+    EXPECT_EQ(completed, 2);
+    EXPECT_EQ(Instantiate(first->Result())->Find<Shelf>()->size, Size::Large);
+    EXPECT_THAT(Packs::Loaded(), ElementsAre("weapons/bow"));
+    Packs::Load(bow, count());
+    EXPECT_EQ(completed, 3);
+
+    Ref<Object> result = first->Result();
+    first = nullptr;
+    EXPECT_TRUE(result);
+    second = nullptr;
+    EXPECT_FALSE(result);
+    EXPECT_THAT(Packs::Loaded(), ElementsAre());
+    Packs::Load(bow, count());  // nobody waits for it
+    host.Frame();
+    EXPECT_EQ(completed, 3);
+}
+
+TEST_F(ContentTest, APackThatFailsSaysWhyAndCanBeTriedAgain) {
+    Write("weapons/bow", "{}");
+    Packs::FailNext("weapons/bow", 1);
+    std::shared_ptr<const Pack> again;
+    auto pack = Packs::Load({"weapons/bow"}, Always([&] { again = Packs::Load({"weapons/bow"}); }));
+    auto none = Packs::Load({"weapons/none"});
+    host.Frame();
+    for (auto& failed : {pack, none}) {
+        EXPECT_EQ(failed->GetStatus(), Pack::Status::Failed);
+        EXPECT_FALSE(failed->Result());
+        EXPECT_EQ(failed->Errors().size(), 2u);
+    }
+    EXPECT_EQ(pack->Errors()[1].type, "TestError");
+    EXPECT_EQ(none->Errors()[0].pack, "weapons/none");
+    host.Frame();
+    EXPECT_EQ(again->GetStatus(), Pack::Status::Succeeded);
+}
+
 TEST_F(ContentTest, ScenesLiveAndWhatIsPersistentSurvivesThem) {
     Write("scenes/index", R"({ "scenes": ["First", "Second"] })");
     Write("scenes/First",
