@@ -1,5 +1,6 @@
 #include "engine/Content.h"
 
+#include <filesystem>
 #include <fstream>
 #include <functional>
 #include <map>
@@ -69,6 +70,17 @@ std::string Content::ReadFile(const std::string& path) {
     std::ostringstream text;
     text << file.rdbuf();
     return text.str();
+}
+
+const std::string& Content::MadeFolder() {
+    static const std::string made = [] {
+        namespace fs = std::filesystem;
+        // Beside the program; tests and tools lie deeper.
+        fs::path here = fs::read_symlink("/proc/self/exe").parent_path();
+        while (!fs::exists(here / "made") && here.has_relative_path()) here = here.parent_path();
+        return (here / "made").string();
+    }();
+    return made;
 }
 
 // --- objects

@@ -16,6 +16,8 @@ public:
     static const std::string& Folder();
     /// The text of a file below the folder; empty if there is none.
     static std::string ReadFile(const std::string& path);
+    /// Where the build has put what it makes of pictures and sounds.
+    static const std::string& MadeFolder();
 
     /// A template such as templates/boxes/gold, to be asked questions and copied by Instantiate.
     static Ref<Object> Template(const std::string& path);

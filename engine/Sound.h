@@ -1,65 +1,42 @@
 #pragma once
 
+#include <map>
 #include <string>
+#include <vector>
 
-#include "engine/Component.h"
+#include "engine/Json.h"
+#include "engine/Ref.h"
+#include "engine/SoundBuffer.h"
 
 namespace engine {
 
-/// A rendered sound or piece of music by its name, with what its recipe says of its playing: loudness, variants,
-/// how many may run at once.
+/// A rendered sound or piece of music, and what its recipe says of its playing. docs/sounds.md explains the rules.
 class Sound final : public Referable {
 public:
+    /// Empty if the build has made none of this name.
     static Ref<Sound> Named(const std::string& name);
     const std::string& Name() const { return name; }
-    float Seconds() const;  ///< of its first variant
+    float Seconds() const { return seconds; }  ///< of its longest variant, at pitch 1
 
 private:
+    friend class SoundDevice;
+    friend class Voice;
+    Sound(const std::string& name, const Value& entry);
+
+    /// The one that is to be heard now; its samples may still be on their way.
+    SoundBuffer& NextVariant();
+    void Unload();
+    static void UnloadAll();
+    static const std::map<std::string, Sound*>& All();
+
     std::string name;
-    friend class SoundDevice;
-};
-
-/// Plays one sound at a time.
-class AudioSource : public Component {
-public:
-    Ref<Sound> sound;
-
-    void Play();  ///< from the beginning, or on from where it was paused
-    void Pause();
-    void Stop();
-    bool IsPlaying() const;
-
-    float Volume() const { return volume; }
-    void SetVolume(float share);
-    float Pitch() const { return pitch; }
-    void SetPitch(float factor);  ///< also its speed
-    bool Loops() const { return loop; }
-    void SetLoop(bool on);
-    bool IsMuted() const { return muted; }
-    void SetMuted(bool on);
-
-protected:
-    void OnDeactivated() override;
-    void OnDisposed() override;
-
-private:
-    friend class SoundDevice;
-    float volume = 1, pitch = 1;
-    bool loop = false, muted = false;
-    EDITOR_FIELDS(AudioSource, Component, sound, volume, pitch, loop)
-};
-
-/// The loudspeaker: a master level with a limiter behind it. Complete but silent where there is none.
-class SoundDevice {
-public:
-    static void SetLevel(float share);
-
-    // --- for the frame loop
-    static void Begin(bool silent);
-    static void RunFrame(double seconds);
-    static void SetPaused(bool paused);
-    static void Clear();
-    static void End();
+    float seconds, gain;
+    int mostVoices;
+    bool isMusic, steps;  // steps: its variants are a scale
+    float hush;           // by how many dB it lowers the music
+    std::vector<SoundBuffer> variants;
+    size_t lastVariant = 0;
+    double lastPlayed = -1e9;
 };
 
 }  // namespace engine

@@ -1,6 +1,7 @@
 #pragma once
 
 // All that the game sees of the host.
+#include "engine/AudioSource.h"
 #include "engine/Calls.h"
 #include "engine/Clock.h"
 #include "engine/Component.h"

@@ -6,6 +6,7 @@
 #include "engine/Physics.h"
 #include "engine/Routine.h"
 #include "engine/Scenes.h"
+#include "engine/SoundDevice.h"
 #include "engine/Tween.h"
 #include "engine/World.h"
 
@@ -21,6 +22,7 @@ public:
         engine::Scenes::Clear();
         engine::Content::Clear();
         engine::Physics::Clear();
+        engine::SoundDevice::Clear();
         engine::Routine::Clear();
         engine::Repeater::Clear();
         engine::Tween::Clear();
@@ -46,6 +48,7 @@ public:
         engine::World::RunLateFrameHooks();
         engine::World::StartNew();
         engine::World::DisposeDestroyed();
+        engine::SoundDevice::RunFrame(seconds);
     }
     void Run(double seconds) {
         for (int i = 0; i < seconds * 120; i++) Frame();

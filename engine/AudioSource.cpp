@@ -1,0 +1,58 @@
+#include "engine/AudioSource.h"
+
+#include "engine/SoundDevice.h"
+#include "engine/Voice.h"
+
+namespace engine {
+
+COMPONENT(AudioSource);
+
+void AudioSource::Play() {
+    if (voice) {
+        if (voice->paused) voice->SetPaused(false);
+    } else if (sound && IsActiveAndEnabled()) {
+        voice = SoundDevice::Start(*this);
+    }
+}
+
+void AudioSource::Pause() {
+    if (IsPlaying()) voice->SetPaused(true);
+}
+
+void AudioSource::Stop() {
+    if (voice) voice->LetGo();
+}
+
+bool AudioSource::IsPlaying() const {
+    return voice && !voice->paused;
+}
+
+float AudioSource::Place() const {
+    return voice ? voice->Place() : 0;
+}
+void AudioSource::SetPlace(float seconds) {
+    if (voice) voice->SetPlace(seconds);
+}
+
+void AudioSource::SetVolume(float share) {
+    volume = share;
+    if (voice) voice->Update();
+}
+void AudioSource::SetPitch(float factor) {
+    pitch = factor;
+    if (voice) voice->Update();
+}
+void AudioSource::SetLoop(bool on) {
+    loop = on;
+    if (voice) voice->Update();
+}
+void AudioSource::SetMuted(bool on) {
+    muted = on;
+    if (voice) voice->Update();
+}
+
+void AudioSource::OnDeactivated() {
+    Stop();
+}
+
+}  // namespace engine

@@ -1,0 +1,107 @@
+#include "engine/Voice.h"
+
+#include <AL/al.h>
+#include <AL/alext.h>
+
+#include <algorithm>
+
+#include "engine/Clock.h"
+#include "engine/SoundDevice.h"
+
+namespace engine {
+namespace {
+
+constexpr float kMono = 1.68f;  // OpenAL plays one channel more quietly than two
+constexpr float kMostGain = 8;
+constexpr double kFade = 0.03;  // seconds; OpenAL itself turns down within a few of them
+
+}  // namespace
+
+Voice::Voice() {
+    alGenSources(1, &source);
+    alSourcei(source, AL_SOURCE_RELATIVE, AL_TRUE);
+    alSourcef(source, AL_MAX_GAIN, kMostGain);
+}
+
+Voice::~Voice() {
+    alDeleteSources(1, &source);
+}
+
+void Voice::Begin(AudioSource& by) {
+    owner = &by;
+    sound = by.sound.Get();
+    buffer = &sound->NextVariant();
+    began = Clock::RealNow();
+    paused = started = false;
+    louder = 1;
+    place = 0;
+    Start();
+}
+
+/// As soon as its samples are there.
+void Voice::Start() {
+    if (!buffer->Id()) return;
+    started = true;
+    alSourcei(source, AL_BUFFER, static_cast<ALint>(buffer->Id()));
+    alSourcef(source, AL_SEC_OFFSET, place);
+    Update();
+    if (!paused) alSourcePlay(source);
+}
+
+void Voice::Update() {
+    bool heard = owner && !owner->muted;
+    float gain = heard ? std::max(0.0f, owner->volume) * sound->gain * louder : 0;
+    alSourcef(source, AL_GAIN, gain * (sound->isMusic ? SoundDevice::MusicLevel() : kMono));
+    if (!owner) return;
+    alSourcef(source, AL_PITCH, std::max(std::abs(owner->pitch), 0.01f));
+    alSourcei(source, AL_LOOPING, owner->loop);
+}
+
+void Voice::SetPaused(bool on) {
+    paused = on;
+    if (!started) return;
+    if (on) {
+        alSourcePause(source);
+    } else {
+        alSourcePlay(source);
+    }
+}
+
+void Voice::LetGo() {
+    if (owner) owner->voice = nullptr;
+    owner = nullptr;
+    ends = Clock::RealNow() + kFade;
+    if (started) Update();
+}
+
+bool Voice::RunFrame() {
+    if (!started) {
+        if (owner) Start();
+        return owner != nullptr;
+    }
+    if (!owner) return Clock::RealNow() < ends;
+    if (sound->isMusic) Update();
+    ALint state;
+    alGetSourcei(source, AL_SOURCE_STATE, &state);
+    return state != AL_STOPPED;
+}
+
+void Voice::End() {
+    if (owner) owner->voice = nullptr;
+    owner = nullptr;
+    alSourceStop(source);
+    alSourcei(source, AL_BUFFER, 0);
+}
+
+float Voice::Place() const {
+    float now = place;
+    if (started) alGetSourcef(source, AL_SEC_OFFSET, &now);
+    return now;
+}
+
+void Voice::SetPlace(float newSeconds) {
+    place = newSeconds;
+    if (started) alSourcef(source, AL_SEC_OFFSET, newSeconds);
+}
+
+}  // namespace engine
