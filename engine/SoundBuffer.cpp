@@ -4,6 +4,7 @@
 #include <vorbis/vorbisfile.h>
 
 #include <memory>
+#include <utility>
 #include <vector>
 
 #include "engine/Log.h"
@@ -57,7 +58,7 @@ void SoundBuffer::Load(const std::string& path, float seconds) {
     MainThread::Work([this, path]() -> MainThread::Answer {
         auto samples = std::make_shared<Samples>(Decode(path));
         return [this, samples] {
-            loading = false;
+            if (!std::exchange(loading, false)) return;  // nobody wants it any more
             id = Make(samples->channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples->data);
         };
     });
@@ -66,6 +67,7 @@ void SoundBuffer::Load(const std::string& path, float seconds) {
 void SoundBuffer::Unload() {
     if (id) alDeleteBuffers(1, &id);
     id = 0;
+    loading = false;
 }
 
 }  // namespace engine

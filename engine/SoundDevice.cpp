@@ -138,7 +138,9 @@ void SoundDevice::SetPaused(bool paused) {
 }
 
 void SoundDevice::Clear() {
+    if (!device) return;
     while (!playing.empty()) Retire(playing.size() - 1);
+    Sound::UnloadAll();
     hushed = 0;
 }
 
@@ -146,7 +148,6 @@ void SoundDevice::End() {
     if (!device) return;
     Clear();
     idle.clear();
-    Sound::UnloadAll();
     alcMakeContextCurrent(nullptr);
     alcDestroyContext(context);
     alcCloseDevice(device);

@@ -18,7 +18,7 @@ public:
     static void Begin(bool silent);
     static void RunFrame(double seconds);
     static void SetPaused(bool paused);
-    /// Ends all that is played.
+    /// Ends all that is played or being loaded.
     static void Clear();
     static void End();
 

@@ -11,9 +11,11 @@ using namespace engine;
 
 namespace {
 
+const int noRealCard = setenv("ALSOFT_DRIVERS", "null", 1);  // a card that takes everything and plays nothing
+
 struct SoundTest : testing::Test {
     Host host;
-    SoundTest() { SoundDevice::Begin(true); }
+    explicit SoundTest(bool silent = true) { SoundDevice::Begin(silent); }
     ~SoundTest() override { SoundDevice::End(); }
 
     Ref<AudioSource> Play(const std::string& name, bool loop = false) {
@@ -96,6 +98,27 @@ TEST_F(SoundTest, OneTuneAtATimeAndTheMusicStepsBack) {
     host.Run(crown->sound->Seconds() + 2);
     EXPECT_NEAR(SoundDevice::MusicLevel(), 1, 0.02);
     EXPECT_TRUE(music->IsPlaying());
+}
+
+struct SoundCardTest : SoundTest {
+    SoundCardTest() : SoundTest(false) {}
+
+    /// Whether it is heard within two seconds, which pass on the card's own clock.
+    bool IsHeard(Ref<AudioSource> source) {
+        for (int i = 0; i < 200 && source->Place() == 0; i++) {
+            host.Frame();
+            usleep(10000);
+        }
+        return source->Place() > 0;
+    }
+};
+
+TEST_F(SoundCardTest, SamplesComeFromAnotherThreadAlsoAfterARestartThatDroppedThem) {
+    EXPECT_TRUE(IsHeard(Play("click", true)));
+    Play("music_menu", true);
+    MainThread::Clear();
+    SoundDevice::Clear();
+    EXPECT_TRUE(IsHeard(Play("music_menu", true)));
 }
 
 // --- the files that the build makes
