@@ -31,13 +31,13 @@ void Pack::Complete(std::vector<PackError> reasons) {
     errors = std::move(reasons);
     if (errors.empty()) result = Content::MakeTemplate(path);
     status = errors.empty() ? Status::Succeeded : Status::Failed;
-    for (const Callback<>& callback : std::exchange(waiting, {})) callback();
+    for (const Callback<const Pack&>& callback : std::exchange(waiting, {})) callback(*this);
 }
 
-std::shared_ptr<const Pack> Packs::Load(const PackPath& address, Callback<> completed) {
+std::shared_ptr<const Pack> Packs::Load(const PackPath& address, Callback<const Pack&> completed) {
     std::shared_ptr<Pack> pack = packs[address.path].lock();
     if (pack && pack->status == Pack::Status::Succeeded) {
-        completed();
+        completed(*pack);
         return pack;
     }
     if (!pack || pack->status == Pack::Status::Failed) {

@@ -48,7 +48,7 @@ private:
     Status status = Status::Loading;
     Ref<Object> result;
     std::vector<PackError> errors;
-    std::vector<Callback<>> waiting;
+    std::vector<Callback<const Pack&>> waiting;
 };
 ENUM_NAMES(Pack::Status, Loading, Succeeded, Failed)
 
@@ -57,7 +57,7 @@ class Packs {
 public:
     /// Calls back once it has succeeded or failed: in a later frame, or before this call returns if it is there
     /// already. Who asks again after a failure begins a new try.
-    static std::shared_ptr<const Pack> Load(const PackPath& address, Callback<> completed = {});
+    static std::shared_ptr<const Pack> Load(const PackPath& address, Callback<const Pack&> completed = {});
     /// The paths of all that have succeeded and are still held.
     static std::vector<std::string> Loaded();
 

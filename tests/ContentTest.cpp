@@ -273,7 +273,7 @@ TEST_F(ContentTest, PacksLoadBesideTheGameAndStayWhileTheyAreHeld) {
     Write("weapons/bow", R"({ "extends": "templates/weapon" })");
     PackPath bow{"weapons/bow"};
     int completed = 0;
-    auto count = [&] { return Always([&] { completed++; }); };
+    auto count = [&] { return Always([&](const Pack& pack) { completed += pack.Result() ? 1 : 100; }); };
 
     auto first = Packs::Load(bow, count()), second = Packs::Load(bow, count());
     EXPECT_EQ(first->GetStatus(), Pack::Status::Loading);
@@ -300,7 +300,7 @@ TEST_F(ContentTest, APackThatFailsSaysWhyAndCanBeTriedAgain) {
     Write("weapons/bow", "{}");
     Packs::FailNext("weapons/bow", 1);
     std::shared_ptr<const Pack> again;
-    auto pack = Packs::Load({"weapons/bow"}, Always([&] { again = Packs::Load({"weapons/bow"}); }));
+    auto pack = Packs::Load({"weapons/bow"}, Always([&](const Pack&) { again = Packs::Load({"weapons/bow"}); }));
     auto none = Packs::Load({"weapons/none"});
     host.Frame();
     for (auto& failed : {pack, none}) {
