@@ -19,7 +19,8 @@ public:
     float gravity = 0;  ///< of 9.81 units
     std::vector<float> sizeOverLife{1}, alphaOverLife{1};
     std::vector<float> frame;  ///< width and height of where they start
-    bool mirror = false, world = false, play = true, collides = false;
+    bool mirror = false, world = false, play = true;
+    bool collides = false;  ///< each frame the boxes that Physics::Holding names get OnParticleContact
 
     Vec2 sizeFactor{1, 1};         ///< of all, per axis
     float startAngle = 0;          ///< of the pictures, in degrees

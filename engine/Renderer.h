@@ -87,6 +87,7 @@ public:
     // --- for the frame loop
     static void Begin(int width, int height);
     static void Resize(int width, int height);
+    /// What flies is drawn between its last two steps: Physics::DrawnPlaces has to live meanwhile.
     static void DrawFrame();
     /// Writes the last frame as a PNG file.
     static void SavePicture(const std::string& file);
