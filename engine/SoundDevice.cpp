@@ -16,6 +16,7 @@ namespace {
 
 constexpr int kRate = 44100;
 constexpr float kHeadroom = 0.63f;                   // -4 dB, before the limiter
+constexpr int kMostOnce = 24;                        // sounds that don't loop
 constexpr double kTooClose = 0.03;                   // seconds: two of the same sound would be heard as one
 constexpr float kLouder = 1.26f;                     // 2 dB
 constexpr double kHushing = 0.08, kReturning = 0.4;  // seconds in which the music goes down and comes back
@@ -57,13 +58,15 @@ bool SoundDevice::JoinsRunning(const Sound& sound) {
     return false;
 }
 
-/// The oldest of the same sound gives way, and any tune to the next.
+/// The oldest gives way where there are too many of the same sound or in all, and any tune to the next. Loops stay.
 void SoundDevice::MakeRoomFor(const Sound& sound) {
-    int others = 0;
+    int all = 1, same = 1;
     for (size_t i = playing.size(); i-- > 0;) {
         Voice& voice = *playing[i];
         if (!voice.owner || voice.owner->loop) continue;
-        bool tooMany = voice.sound == &sound && ++others >= sound.mostVoices;
+        all++;
+        if (voice.sound == &sound) same++;
+        bool tooMany = all > kMostOnce || (voice.sound == &sound && same > sound.mostVoices);
         if (tooMany || (sound.hush > 0 && voice.sound->hush > 0)) voice.LetGo();
     }
 }

@@ -82,6 +82,15 @@ TEST_F(SoundTest, TheOldestOfTooManyGivesWay) {
     Ref<AudioSource> first = Play("shotgun"), same = Play("shotgun");  // at once: they are heard as one
     EXPECT_TRUE(first->IsPlaying());
     EXPECT_FALSE(same->IsPlaying());
+
+    shots.clear();
+    for (const char* name : {"cannon", "explosion", "thunderclap", "ghost", "prism", "bazooka_explosion", "revolver"}) {
+        for (int i = 0; i < 4; i++) {
+            shots.push_back(Play(name));
+            Clock::BeginFrame(0.04);  // no sound ends meanwhile
+        }
+    }
+    EXPECT_EQ(playing(shots), "....++++++++++++++++++++++++");
 }
 
 TEST_F(SoundTest, OneTuneAtATimeAndTheMusicStepsBack) {
