@@ -36,6 +36,12 @@ const Class* ContentReader::ClassOf(const Layered& record, const std::string& ot
     return type;
 }
 
+std::string ContentReader::ClassNamed(std::string_view component) {
+    std::string name(component);
+    name[0] = static_cast<char>(std::toupper(name[0]));
+    return name;
+}
+
 void ContentReader::ReadAll(Authored& target, const Layered& record) {
     const Class& type = target.GetClass();
     for (const Field& field : type.Fields()) {

@@ -19,6 +19,9 @@ public:
     /// The class that a component or asset names, else the one called `otherwise`; null if the program has none.
     static const Class* ClassOf(const Layered& record, const std::string& otherwise);
 
+    /// The class of a component that names none: "snapList" is a SnapList.
+    static std::string ClassNamed(std::string_view component);
+
     void ReadAll(Authored& target, const Layered& record);
     /// An entry that is no field of a class; without it the value stays as it is.
     template <class T>

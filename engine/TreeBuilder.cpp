@@ -50,13 +50,6 @@ bool IsForScreens(const Blueprint& top) {
     return top.entries.Has("image") || std::any_of(top.children.begin(), top.children.end(), hasPlace);
 }
 
-/// A component that is called like its class needn't name it: "snapList" is a SnapList.
-std::string ClassNameOf(std::string_view component) {
-    std::string name(component);
-    name[0] = static_cast<char>(std::toupper(name[0]));
-    return name;
-}
-
 }  // namespace
 
 Object* TreeBuilder::Make(bool asTemplate) {
@@ -105,7 +98,7 @@ void TreeBuilder::ReadPlace(Object& object, const Blueprint& blueprint) {
 void TreeBuilder::AddComponents(Object& object, const Blueprint& blueprint) {
     for (std::string_view name : blueprint.Components()) {
         Layered record = blueprint.entries.Inside(name);
-        const Class* type = ContentReader::ClassOf(record, ClassNameOf(name));
+        const Class* type = ContentReader::ClassOf(record, ContentReader::ClassNamed(name));
         bool fits = type && type->create && type->DerivesFrom(Component::StaticClass());
         if (type && !fits) reader.Fail(*record.Layers().back().said, "a component of a class that can stand by itself");
         if (!fits) {

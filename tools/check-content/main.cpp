@@ -5,6 +5,7 @@
 #include <string>
 
 #include "Catalogue.h"
+#include "Endings.h"
 #include "Texts.h"
 #include "engine/Content.h"
 #include "engine/ContentFaults.h"
@@ -14,6 +15,7 @@ using namespace engine;
 int main(int count, char** arguments) {
     Content::Check();
     CheckCatalogue();
+    CheckEndings();
     CheckTexts();
     bool list = count > 1 && std::string(arguments[1]) == "--missing";
     size_t classes = 0, members = 0;

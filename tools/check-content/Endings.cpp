@@ -1,0 +1,95 @@
+#include "Endings.h"
+
+#include <deque>
+#include <set>
+#include <string>
+
+#include "engine/Blueprint.h"
+#include "engine/ContentFaults.h"
+#include "engine/ContentFiles.h"
+#include "engine/ContentReader.h"
+
+using namespace engine;
+
+namespace {
+
+/// What a tree calls, and who waits in it.
+struct Tree {
+    std::set<std::string> calls;
+    std::vector<std::pair<const Class*, const Value*>> components;
+};
+
+void AddCalls(const Value& value, std::set<std::string>& calls) {
+    for (const Value& item : value.Items()) AddCalls(item, calls);
+    for (auto& [name, entry] : value.Entries()) AddCalls(entry, calls);
+    if (value.IsString()) calls.insert(value.String().substr(0, value.String().find('(')));
+}
+
+Value Clips(const Layered& component) {
+    std::deque<Value> joined;
+    Layered::Layer path = component.Find("clips", joined);
+    const Value* record = path ? ContentFiles::Find(path.said->String()) : nullptr;
+    Layered clips;
+    if (record) clips.AddRecord({record, nullptr});
+    return clips.Joined();
+}
+
+void Look(const Blueprint& object, Tree& tree) {
+    for (std::string_view name : object.Components()) {
+        Layered component = object.entries.Inside(name);
+        const Class* type = ContentReader::ClassOf(component, ContentReader::ClassNamed(name));
+        if (type) tree.components.emplace_back(type, component.Layers().back().said);
+        AddCalls(component.Joined(), tree.calls);
+        AddCalls(Clips(component), tree.calls);
+    }
+    for (const Blueprint* child : object.children) Look(*child, tree);
+}
+
+bool IsEnding(std::string_view operation) {
+    return operation.ends_with("Completed") || operation.ends_with("Ended");
+}
+
+/// The operation of a class or of any that it derives from.
+bool IsCalled(const Class* type, std::string_view operation, const std::set<std::string>& calls) {
+    for (; type; type = type->base) {
+        if (calls.contains(std::string(type->name) + "." + std::string(operation))) return true;
+    }
+    return false;
+}
+
+void CheckTree(const Tree& tree) {
+    for (auto& [type, place] : tree.components) {
+        for (const Operation& operation : type->operations) {
+            if (!IsEnding(operation.name) || IsCalled(type, operation.name, tree.calls)) continue;
+            ContentFaults::Report(
+                *place, std::string(type->name) + " waits, but no clip calls its " + std::string(operation.name));
+        }
+    }
+}
+
+/// Templates that others extend may leave the clips to them.
+void AddExtended(const Value& value, std::set<std::string>& extended) {
+    for (auto& [name, entry] : value.Entries()) {
+        AddExtended(entry, extended);
+        if (name == "extends") extended.insert(entry.String());
+    }
+}
+
+}  // namespace
+
+void CheckEndings() {
+    std::vector<std::string> paths;
+    std::set<std::string> extended;
+    for (const char* folder : {"scenes", "templates", "weapons"}) {
+        for (const std::string& path : ContentFiles::Below(folder)) {
+            if (path != "scenes/index") paths.push_back(path);
+            AddExtended(*ContentFiles::Find(path), extended);
+        }
+    }
+    for (const std::string& path : paths) {
+        if (extended.contains(path)) continue;
+        Tree tree;
+        Look(*Blueprint::Read(path), tree);
+        CheckTree(tree);
+    }
+}
