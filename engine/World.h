@@ -65,6 +65,8 @@ public:
 private:
     friend class Object;
     friend class Component;
+    template <class Fits>
+    static Object* FindObject(const Fits& fits);
     static void Create(Component& component);
     static void Activate(Component& component);
     static void Deactivate(Component& component);
