@@ -1,7 +1,167 @@
 #include "engine/Animator.h"
 
+#include "engine/Clock.h"
+#include "engine/Sprites.h"
+
 namespace engine {
 
-ASSET(Clips);
+COMPONENT(Animator);
+
+// --- what is called
+
+void Animator::OnActivated() {
+    active.push_back(this);
+    if (!clips) return;
+    Play(clips->Find("start") ? "start" : "idle");
+}
+
+void Animator::OnDeactivated() {
+    std::erase(active, this);
+    current = nullptr;
+    held.clear();
+    triggers.clear();
+}
+
+void Animator::SetClips(Ref<Clips> other) {
+    clips = other;
+    current = nullptr;
+    if (IsActiveAndEnabled() && clips) Play(clips->Find("start") ? "start" : "idle");
+}
+
+float Animator::Length(const std::string& clip) const {
+    const Clip* found = clips ? clips->Find(clip) : nullptr;
+    return found ? found->length : 0;
+}
+
+void Animator::SetTrigger(const std::string& name) {
+    if (clips && clips->Find(name)) triggers.push_back(name);
+}
+void Animator::ResetTrigger(const std::string& name) { std::erase(triggers, name); }
+
+void Animator::SetBool(const std::string& name, bool on) {
+    if (on == (held == name) || !clips || !clips->Find(name)) return;
+    held = on ? name : "";
+    Play(on ? name : "idle");
+}
+
+void Animator::Play(const std::string& clip) {
+    const Clip* found = clips ? clips->Find(clip) : nullptr;
+    if (!found) return;
+    current = found;
+    playing = clip;
+    time = 0;
+    Show(0);
+}
+
+// --- each frame
+
+void Animator::RunAll() {
+    std::vector<Ref<Animator>> all(active.begin(), active.end());
+    for (Ref<Animator> each : all) {
+        if (each && each->IsActiveAndEnabled()) each->Run();
+    }
+}
+
+void Animator::Run() {
+    for (const std::string& trigger : std::exchange(triggers, {})) Play(trigger);
+    if (!current) return;
+    float step = speed * (realTime.value_or(clips->RealTime()) ? Clock::RealDelta() : Clock::Delta());
+    if (step > 0) Advance(time, time + step);
+}
+
+/// Events may change or end everything, also this animator.
+void Animator::Advance(float from, float to) {
+    const Clip* clip = current;
+    time = to;
+    Show(std::min(to, clip->length));
+    Ref<Animator> self = this;
+    for (const Clip::Call& event : clip->events) {
+        if (event.time >= to || event.time < from) {
+            if (!(event.time >= from && event.time == clip->length && to >= clip->length && from <= clip->length)) continue;
+        }
+        event.calls.Run(*object);
+        if (!self || !IsActiveAndEnabled() || current != clip || time != to) return;
+    }
+    if (to < clip->length) return;
+    if (clip->loop && clip->length > 0) return Advance(0, std::fmod(to, clip->length));
+    End();
+}
+
+void Animator::End() {
+    std::string next = current->then;
+    if (playing == held) return (void)(current = nullptr);  // it stays as it is until it isn't true any more
+    if (next.empty()) next = held.empty() ? "idle" : held;
+    current = nullptr;
+    if (next != playing) Play(next);
+}
+
+// --- what is seen
+
+void Animator::Moved::Follow() {
+    if (object->LocalPosition() != seenPlace) place = object->LocalPosition();
+    if (object->LocalAngle() != seenAngle) angle = object->LocalAngle();
+    if (object->Scale() != seenScale) scale = object->Scale();
+}
+
+void Animator::Moved::Apply() {
+    Vec2 step = object->HasRectangle() ? Vec2{at.x, -at.y} : at;
+    seenPlace = place + step;
+    seenAngle = angle + turn;
+    seenScale = scale * factor;
+    object->SetLocalPosition(seenPlace);
+    object->SetLocalAngle(seenAngle);
+    object->SetScale(seenScale);
+    object->SetTint({colour.r, colour.g, colour.b, colour.a * alpha});
+}
+
+Animator::Moved& Animator::Target(Object& target) {
+    for (Moved& each : moved) {
+        if (each.object.Get() == &target) return each;
+    }
+    Moved fresh;
+    fresh.object = &target;
+    fresh.place = fresh.seenPlace = target.LocalPosition();
+    fresh.angle = fresh.seenAngle = target.LocalAngle();
+    fresh.scale = fresh.seenScale = target.Scale();
+    return moved.emplace_back(fresh);
+}
+
+void Animator::Show(float at) {
+    for (const Clip::Target& target : current->targets) Show(target, at);
+}
+
+void Animator::Show(const Clip::Target& target, float now) {
+    Ref<Object> other = target.name == "." ? Ref<Object>(object) : Ref<Object>();
+    if (!other) {
+        ForTree(*object, [&](Object& below) {
+            if (!other && &below != object && below.Name() == target.name) other = &below;
+            return !other;
+        });
+    }
+    if (!other) {
+        Ref<Sprite> sprite = object->Find<Sprite>();
+        if (!sprite) return;
+        Sprite::Pose& pose = sprite->poses[target.name];
+        if (!target.at.IsEmpty()) pose.place = target.at.At(now);
+        if (!target.angle.IsEmpty()) pose.angle = target.angle.At(now);
+        if (!target.scale.IsEmpty()) pose.scale = target.scale.At(now);
+        if (!target.colour.IsEmpty()) pose.colour = target.colour.At(now);
+        if (!target.alpha.IsEmpty()) pose.colour.a = target.alpha.At(now);
+        if (!target.active.IsEmpty()) pose.visible = target.active.At(now) > 0;
+        return;
+    }
+    Moved& change = Target(*other);
+    change.Follow();
+    if (!target.at.IsEmpty()) change.at = target.at.At(now);
+    if (!target.angle.IsEmpty()) change.turn = target.angle.At(now);
+    if (!target.scale.IsEmpty()) change.factor = target.scale.At(now);
+    if (!target.colour.IsEmpty()) change.colour = target.colour.At(now);
+    if (!target.alpha.IsEmpty()) change.alpha = target.alpha.At(now);
+    change.Apply();
+    if (!target.picture.IsEmpty()) {
+        if (Ref<Sprite> sprite = other->Find<Sprite>()) sprite->picture = target.picture.At(now);
+    }
+    if (!target.active.IsEmpty()) other->SetActive(target.active.At(now) > 0);
+}
 
 }  // namespace engine

@@ -3,38 +3,66 @@
 #include <string>
 #include <vector>
 
+#include "engine/Clips.h"
 #include "engine/Component.h"
-#include "engine/Event.h"
 
 namespace engine {
 
-/// Authored clips by their names; one file of animations/ or a record of one.
-class Clips : public Asset {
-    EDITOR_FIELDS(Clips, Asset)
-};
+class Sprite;
 
-/// Moves an object and what is below it by authored clips. A clip that is called like a trigger plays once, one that is
-/// called like a bool while it is true. Clips call operations of the components above, each exactly once.
+/// Moves an object and what is below it by authored clips: `start` when it appears, then `idle`. A clip that is called
+/// like a trigger plays once, one that is called like a bool while it is true; then `idle` again. Clips call operations
+/// of the components above, each exactly once.
 class Animator : public Component {
 public:
-    void SetTrigger(const std::string& name);    ///< counts also in the frame of activation; unknown ones are ignored
-    void ResetTrigger(const std::string& name);
+    void SetTrigger(const std::string& name);    ///< unknown ones are ignored
+    void ResetTrigger(const std::string& name);  ///< one of this frame
     void SetBool(const std::string& name, bool on);
     void Play(const std::string& clip);          ///< from its beginning
     float Length(const std::string& clip) const; ///< in seconds at speed 1, 0 if there is none
-    bool IsPlaying(const std::string& clip) const;
+    bool IsPlaying(const std::string& clip) const { return current && playing == clip; }
 
     float speed = 1;
-    void SetRealTime(bool real);
+    void SetRealTime(bool real) { realTime = real; }
     Ref<Clips> GetClips() const { return clips; }
     void SetClips(Ref<Clips> other);
 
+    // --- for the frame loop
+    static void RunAll();
+
 protected:
     void OnActivated() override;
+    void OnDeactivated() override;
 
 private:
+    /// What a clip does to one object. Who moves the object meanwhile moves the place from which the clip counts.
+    struct Moved {
+        Ref<Object> object;
+        Vec2 place, at, scale{1, 1}, factor{1, 1};
+        float angle = 0, turn = 0, alpha = 1;
+        Colour colour;
+        Vec2 seenPlace, seenScale{1, 1};
+        float seenAngle = 0;
+        void Follow();
+        void Apply();
+    };
+    void Run();
+    void Advance(float from, float to);
+    void Show(float time);
+    void Show(const Clip::Target& target, float time);
+    void End();
+    Moved& Target(Object& moved);
+
     Ref<Clips> clips;
     EDITOR_FIELDS(Animator, Component, clips)
+
+    static inline std::vector<Animator*> active;
+    std::vector<Moved> moved;
+    const Clip* current = nullptr;
+    std::string playing, held;  // held: the bool that is true
+    std::vector<std::string> triggers;
+    float time = 0;
+    std::optional<bool> realTime;  // else as the clips say
 };
 
 }  // namespace engine

@@ -9,7 +9,6 @@ namespace engine {
 /// How the program is started.
 struct Options {
     std::string scene;              ///< start here instead of in scene 0
-    std::string show;               ///< only this template, read again when its file changes
     std::string script;             ///< play this without hands
     std::string saveFolder;
     std::string language;           ///< of the device, such as "ja"
@@ -38,9 +37,12 @@ public:
     static int Run(const Options& options);
 
     // --- for scripts and tests
+    /// One frame of so many seconds, without drawing.
     static void RunFrame(double seconds);
     static void SetFocus(bool focused);
     static void SetPaused(bool paused);
+    /// Nothing that this run has made is left.
+    static void Clear();
 };
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include "engine/Component.h"
 #include "engine/Math.h"
+#include "engine/Object.h"
 
 namespace engine {
 
@@ -20,11 +21,16 @@ public:
     /// What it shows, as long as it isn't turned.
     Bounds View() const;
 
+    // --- for the renderer
+    /// From the world to the picture's -1 to 1, as the main camera sees it.
+    static Affine WorldToPicture();
+
 protected:
-    void OnActivated() override;
-    void OnDeactivated() override;
+    void OnActivated() override { active.push_back(this); }
+    void OnDeactivated() override { std::erase(active, this); }
 
 private:
+    static inline std::vector<Camera*> active;  // in the order of their activation
     EDITOR_FIELDS(Camera, Component, size)
 };
 
@@ -35,22 +41,27 @@ private:
 class Canvas : public Component {
 public:
     enum class On { screen, camera, world };
+    static constexpr float kUnitsOfWorld = 72;  ///< screen units in a world unit
     On on = On::screen;
     int order = 0;  ///< among canvases of the same kind, lower first
 
     /// From the camera's picture to a place in the world, or back. Its objects stay where they are now.
-    void SetOn(On kind);
-    Vec2 Size() const;  ///< in screen units, the safe area's if it keeps to that
+    void SetOn(On kind) { on = kind; }
+    Vec2 Size() const;  ///< in screen units
+    static Vec2 ScreenSize();
     /// From a window pixel to the space of an object on this canvas, and back.
     Vec2 PixelToLocal(Vec2 pixel, const Object& object) const;
     Vec2 LocalToPixel(Vec2 local, const Object& object) const;
-    static Ref<Canvas> Of(const Object& object);
+    static Ref<Canvas> Of(const Object& object) { return object.FindInParents<Canvas>(); }
 
-protected:
-    void OnActivated() override;
-    void OnDeactivated() override;
+    // --- for the renderer
+    /// From the units of a screen, whose middle is (0, 0), to the picture's -1 to 1.
+    static Affine ScreenToPicture();
+    /// What makes units of the world out of the screen units of everything below its object.
+    Affine UnitsToWorld() const;
 
 private:
+    Affine ToPicture() const;
     EDITOR_FIELDS(Canvas, Component, on, order)
 };
 ENUM_NAMES(Canvas::On, screen, camera, world)

@@ -81,6 +81,7 @@ private:
     friend class Routine;
     friend class Physics;
     friend class Particles;
+    friend class App;
     friend struct Class;
 };
 

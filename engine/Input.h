@@ -30,7 +30,9 @@ public:
     static const std::string& Typed();  ///< characters since the last frame, UTF-8
 
     // --- for the frame loop and for scripts, which play the same way as hands
-    static void BeginFrame();
+    static void SetMouse(bool present);
+    /// Forgets what only counts once.
+    static void EndFrame();
     static void FingerDown(int id, Vec2 place);
     static void FingerMoved(int id, Vec2 place);
     static void FingerUp(int id);

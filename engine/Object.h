@@ -106,6 +106,9 @@ public:
     int Order() const { return order; }
     void SetOrder(int newOrder);
     bool HasOrder() const { return hasOrder; }
+    /// Multiplied with the colours of all that is drawn here and below.
+    Colour Tint() const { return tint; }
+    void SetTint(Colour colour) { tint = colour; }
 
     // --- its rectangle, if it stands on a screen (see Layout.h)
     bool HasRectangle() const { return rectangle != nullptr; }
@@ -143,6 +146,7 @@ private:
     Vec2 size;
     int order = 0;
     bool hasOrder = false;
+    Colour tint;
 
     bool active = true, activeInHierarchy = false, isTemplate = false, isRoot = false, doomed = false;
 
@@ -150,6 +154,7 @@ private:
     friend class World;
     friend class TreeBuilder;
     friend class Layout;
+    friend class Renderer;
 };
 
 /// Calls `visit` for every child, also when one leaves for another parent meanwhile.

@@ -26,7 +26,10 @@ public:
     float startAngle = 0;          ///< of the pictures, in degrees
     uint32_t seed = 0;             ///< 0: another one each time
 
-    void Play();
+    /// As those, but with places, seeds and particles of its own.
+    void CopySettings(const Particles& from);
+
+    void Play();                   ///< nothing while they start
     void StopEmitting();           ///< those that fly finish
     void Clear();
     bool IsPlaying() const;
@@ -40,6 +43,20 @@ protected:
     void OnLateFrame() override;
 
 private:
+    struct Particle {
+        Vec2 place, velocity;
+        float age = 0, life = 1, angle = 0, spin = 0, size = 1;
+        bool mirrored = false;
+        Ref<Picture> picture;
+        Colour colour;
+    };
+    void Emit();
+    void TellWhoIsTouched();
+
+    RandomSequence chance;
+    std::vector<Particle> flying;
+    bool emitting = false;
+    float owed = 0;  // of the next one
     EDITOR_FIELDS(Particles, Visual, pictures, colours, burst, rate, lifetime, speed, angle, spread, spin, gravity, size,
                   sizeOverLife, alphaOverLife, frame, mirror, world, play, collides)
 };

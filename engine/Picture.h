@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
@@ -17,14 +18,14 @@ struct Margins {
     bool operator==(const Margins&) const = default;
 };
 
-/// A drawn picture as it lies in an atlas. Its measures are in the pixels of its drawing, from the upper left corner
-/// of its canvas and with y down; what is transparent at the edges is not in the atlas.
+/// A drawn picture. Its measures are in the pixels of its drawing, from the upper left corner of its canvas and with y
+/// down; what is transparent at the edges isn't kept.
 ///
 /// Its name is its path: "box/gold"; "weapon/nail@slide" is only this group of the drawing, where it sits in the whole,
 /// "weapon/nail@-slide" all but it. What pictures.json says of it is already here.
 class Picture final : public Referable {
 public:
-    /// Loads its atlas if nobody has yet. Empty if there is no such picture.
+    /// Empty if there is no such picture. Its pixels are loaded when they are first drawn.
     static Ref<Picture> Named(const std::string& path);
 
     std::string path;
@@ -41,17 +42,33 @@ public:
 
     /// A point that the drawing marks, such as "muzzle" or "joint-arm".
     std::optional<Vec2> Mark(const std::string& name) const;
-    struct Joint {
-        std::string part, parent;  ///< an empty parent: it hangs on the whole picture
-        Vec2 point;
+    /// What it is drawn from, one over the other, so that they can move: pictures on the same canvas. Those without a
+    /// name never do.
+    struct Part {
+        std::string name, parent;  ///< it moves with its parent; an empty one is the whole
+        Ref<Picture> picture;
+        Vec2 joint;                ///< the point about which it turns
     };
-    /// The drawing's groups with an id, in drawing order.
-    const std::vector<std::string>& Parts() const;
-    const std::vector<Joint>& Joints() const;
+    const std::vector<Part>& Parts() const;
 
-    // --- for the renderer
-    const Texture* texture = nullptr;
-    Bounds uv;  ///< of `drawn` in the texture, y down
+    // --- for who draws
+    const Texture* GetTexture() const;  ///< null for one without a single pixel
+    Bounds Uv() const;                  ///< of `drawn` in the texture, y down
+
+    // --- for the frame loop
+    /// Gives all pixels back, so that they are loaded anew.
+    static void ForgetTextures();
+
+private:
+    struct Source;
+    void Load() const;
+
+    std::shared_ptr<Source> source;
+    mutable bool loaded = false;
+    mutable const Texture* texture = nullptr;
+    mutable Bounds uv;
+    mutable std::vector<Part> parts;
+    friend class Pictures;
 };
 
 }  // namespace engine

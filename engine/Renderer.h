@@ -4,57 +4,15 @@
 #include <memory>
 #include <span>
 #include <string>
+#include <vector>
 
 #include "engine/Component.h"
 #include "engine/Math.h"
 #include "engine/Object.h"
+#include "engine/Painter.h"
 #include "engine/Picture.h"
 
 namespace engine {
-
-/// Pixels that the graphics processor can draw from; premultiplied with their alpha.
-class Texture {
-public:
-    Texture(int width, int height, const uint8_t* rgba, bool repeat = false);
-    ~Texture();
-    Texture(const Texture&) = delete;
-    Texture& operator=(const Texture&) = delete;
-
-    void Update(int x, int y, int width, int height, const uint8_t* rgba);
-    int Width() const { return width; }
-    int Height() const { return height; }
-
-private:
-    int width, height;
-    unsigned id = 0;
-    friend class Painter;
-    friend class Renderer;
-};
-
-struct Corner {
-    Vec2 place;  ///< in the space of the object that is drawn
-    Vec2 uv;
-    Colour colour;
-};
-
-/// What a visual draws with. Everything drawn one after another from one texture goes out in one call.
-class Painter {
-public:
-    /// All that follows is placed by this and multiplied with this colour.
-    void SetSpace(const Affine& toWorld, Colour tint = {});
-    void Triangles(const Texture* texture, std::span<const Corner> corners, std::span<const uint16_t> indices);
-    void Quad(const Texture* texture, const Bounds& area, const Bounds& uv, Colour colour = {});
-    /// Without a texture: a plain area.
-    void Fill(const Bounds& area, Colour colour);
-    /// The picture with its pivot at `at`, `scale` units for each of its pixels.
-    void Draw(const Picture& picture, Vec2 at, float scale, Colour colour = {});
-    /// Cuts off what lies outside; ends with PopClip. Clips may stand inside each other.
-    void PushClip(const Bounds& area);
-    void PopClip();
-    /// Shows what follows only where `shape` is solid, up to EndMask.
-    void BeginMask(const Picture& shape, Vec2 at, float scale);
-    void EndMask();
-};
 
 /// A component that is drawn while it is active. Its layer and order come from its object or the nearest one above
 /// that has them; equal ones are drawn in the order of the tree.
@@ -67,12 +25,16 @@ public:
     /// What it covers in the space of its object, for pointer tests and culling.
     virtual Bounds Area() const { return {}; }
 
-protected:
-    void OnActivated() override;
-    void OnDeactivated() override;
-
 private:
     EDITOR_FIELDS(Visual, Component)
+};
+
+/// A component that changes how everything on and below its object is drawn on a screen: fades it, cuts it off.
+class Surround {
+public:
+    virtual ~Surround() = default;
+    virtual void BeginDraw(Painter& painter) = 0;
+    virtual void EndDraw(Painter& painter) = 0;
 };
 
 /// Puts the picture of a frame together, from below: the world and its canvases, blur, the screen canvases by their
@@ -80,21 +42,41 @@ private:
 class Renderer {
 public:
     /// How far everything below the canvases of order kAboveBlur and more is blurred, 0 to 1.
-    static void SetBlur(float amount);
-    static float Blur();
+    static void SetBlur(float amount) { blur = amount; }
+    static float Blur() { return blur; }
     static constexpr int kAboveBlur = 100;
 
+    static int Width() { return width; }  ///< of the picture, in pixels
+    static int Height() { return height; }
+    /// Pixels for each screen unit.
+    static float UnitPixels() { return std::min(static_cast<float>(width) / 1280.0f, static_cast<float>(height) / 720.0f); }
+
     // --- for the frame loop
-    static void Begin(int width, int height);
-    static void Resize(int width, int height);
-    /// What flies is drawn between its last two steps: Physics::DrawnPlaces has to live meanwhile.
+    /// Needs a current graphics context. Without it the sizes are known all the same.
+    static void Begin();
+    static void Resize(int newWidth, int newHeight);
     static void DrawFrame();
     /// Writes the last frame as a PNG file.
     static void SavePicture(const std::string& file);
     static void End();
 
-    static int Width();   ///< of the picture, in pixels
-    static int Height();
+private:
+    struct Item {
+        int layer, order;
+        Visual* visual;          // or
+        class Canvas* canvas;    // one in the world, as a whole
+        Colour tint;
+    };
+    static void Collect(Object& object, int layer, int order, Colour tint);
+    static void CollectBelowCanvas(Object& object, int layer, int order, Colour tint);
+    static void DrawWorld(Painter& painter);
+    static void DrawCanvas(Painter& painter, Object& object, Colour tint);
+    static int LayerIndex(const std::string& name);
+
+    static inline int width = 1280, height = 720;
+    static inline float blur = 0;
+    static inline std::vector<Item> items;
+    static inline std::vector<std::pair<Canvas*, Colour>> screens;
 };
 
 }  // namespace engine

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+#include <optional>
 #include <vector>
 
 #include "engine/Renderer.h"
@@ -11,13 +13,26 @@ class Sprite : public Visual {
 public:
     Ref<Picture> picture;
     Colour colour;
-    /// Pixels of the drawing to world units; 72 screen units are one.
-    float PictureScale() const;
+    /// World units for each pixel of a drawing.
+    static float ScaleOf(const Picture& picture);
+
+    /// A part of the picture that has been moved: by `place` in world units, about its own joint.
+    struct Pose {
+        Vec2 place;
+        float angle = 0;
+        Vec2 scale{1, 1};
+        Colour colour;
+        bool visible = true;
+        bool operator==(const Pose&) const = default;
+    };
+    /// By the names of the parts; parts that hang on others go along.
+    std::map<std::string, Pose> poses;
 
     void Draw(Painter& painter) override;
     Bounds Area() const override;
 
 private:
+    Affine Placed(const std::string& part, float scale) const;
     EDITOR_FIELDS(Sprite, Visual, picture, colour)
 };
 
@@ -40,9 +55,8 @@ public:
     std::vector<Vec2> points;
     float width = 0.1f;
     Colour colour;
-    Colour endColour;  ///< it fades into this one
+    std::optional<Colour> endColour;  ///< it fades into this one
 
-    void SetColour(Colour both) { colour = endColour = both; }
     void Draw(Painter& painter) override;
 
 private:
@@ -61,6 +75,7 @@ public:
     void Draw(Painter& painter) override;
 
 protected:
+    void OnActivated() override { Clear(); }
     void OnLateFrame() override;
 
 private:

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Animator.h"
 #include "engine/Clock.h"
 #include "engine/Content.h"
 #include "engine/MainThread.h"
@@ -44,6 +45,7 @@ public:
         engine::Repeater::RunAll();
         engine::World::StartNew();
         engine::Tween::RunAll();
+        engine::Animator::RunAll();
         engine::World::StartNew();
         engine::World::RunLateFrameHooks();
         engine::World::StartNew();

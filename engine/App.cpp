@@ -1,0 +1,161 @@
+#include "engine/App.h"
+
+#include <SDL.h>
+
+#include <csignal>
+#include <filesystem>
+
+#include "engine/Animator.h"
+#include "engine/Clock.h"
+#include "engine/Content.h"
+#include "engine/Input.h"
+#include "engine/Layout.h"
+#include "engine/Log.h"
+#include "engine/MainThread.h"
+#include "engine/Physics.h"
+#include "engine/Random.h"
+#include "engine/Renderer.h"
+#include "engine/Routine.h"
+#include "engine/Scenes.h"
+#include "engine/Script.h"
+#include "engine/SoundDevice.h"
+#include "engine/Tween.h"
+#include "engine/Window.h"
+#include "engine/World.h"
+
+namespace engine {
+namespace {
+
+Options options;
+std::string saveFolder;
+bool focused = true, paused = false, quits = false, restarts = false, started = false;
+int frameRate = 60;
+volatile std::sig_atomic_t asked = 0;
+
+void StartScene() {
+    started = false;
+    if (options.scene.empty()) {
+        Scenes::Load(0);
+    } else {
+        Scenes::Load(options.scene);
+    }
+}
+
+void Draw() {
+    Layout::UpdateAll();
+    Renderer::DrawFrame();
+}
+
+void RunByHand() {
+    uint64_t last = SDL_GetPerformanceCounter();
+    while (!quits && !asked) {
+        Window::ReadInput();
+        uint64_t now = SDL_GetPerformanceCounter();
+        App::RunFrame(static_cast<double>(now - last) / static_cast<double>(SDL_GetPerformanceFrequency()));
+        last = now;
+        Draw();
+        Window::Show();
+        Window::WaitForFrame(frameRate);
+    }
+}
+
+}  // namespace
+
+const Options& App::GetOptions() { return options; }
+bool App::HasFocus() { return focused; }
+bool App::IsPaused() { return paused; }
+void App::SetFrameRate(int framesPerSecond) { frameRate = framesPerSecond; }
+void App::Quit() { quits = true; }
+void App::Restart() { restarts = true; }
+const std::string& App::SaveFolder() { return saveFolder; }
+
+void App::SetFocus(bool on) {
+    if (std::exchange(focused, on) != on) World::Tell([on](Component& component) { component.OnAppFocused(on); });
+}
+
+void App::SetPaused(bool on) {
+    if (std::exchange(paused, on) == on) return;
+    SoundDevice::SetPaused(on);
+    World::Tell([on](Component& component) { component.OnAppPaused(on); });
+}
+
+void App::RunFrame(double seconds) {
+    if (std::exchange(restarts, false)) {
+        Clear();
+        StartScene();
+    }
+    Clock::BeginFrame(seconds);
+    Scenes::RunLoads();
+    World::StartNew();
+    MainThread::RunAnswers();
+    Layout::UpdateAll();
+    World::StartNew();
+    if (!std::exchange(started, true)) onStarted.Raise();
+    Physics::RunSteps();
+    World::RunFrameHooks();
+    World::StartNew();
+    Routine::RunAll();
+    Repeater::RunAll();
+    World::StartNew();
+    Tween::RunAll();
+    Animator::RunAll();
+    World::StartNew();
+    World::RunLateFrameHooks();
+    World::StartNew();
+    World::DisposeDestroyed();
+    SoundDevice::RunFrame(seconds);
+    Input::EndFrame();
+}
+
+void App::Clear() {
+    World::Clear();
+    Scenes::Clear();
+    Physics::Clear();
+    SoundDevice::Clear();
+    Routine::Clear();
+    Repeater::Clear();
+    Tween::Clear();
+    MainThread::Clear();
+    Content::Clear();
+    Input::Clear();
+    PerRunBase::ResetAll();
+}
+
+int App::Run(const Options& wanted) {
+    options = wanted;
+    saveFolder = options.saveFolder;
+    if (saveFolder.empty()) {
+        char* known = SDL_GetPrefPath("", "zandrel");
+        saveFolder = known ? known : "save";
+        SDL_free(known);
+    }
+    std::filesystem::create_directories(saveFolder);
+    for (int signal : {SIGTERM, SIGINT}) std::signal(signal, [](int) { asked = 1; });
+
+    bool byScript = !options.script.empty();
+    if (byScript) {
+        Clock::DriveByHand();
+        Random::Seed(options.seed);
+    }
+    Window::Open(options.width, options.height, byScript);
+    Renderer::Resize(options.width, options.height);
+    Renderer::Begin();
+    SoundDevice::Begin(byScript);
+    StartScene();
+    int status = 0;
+    if (byScript) {
+        status = Script::Run(options.script, Draw);
+    } else {
+        RunByHand();
+    }
+    SetPaused(true);  // everybody may save
+    World::Tell([](Component& component) { component.OnAppQuitting(); });
+    Clear();
+    SoundDevice::End();
+    MainThread::End();
+    Renderer::End();
+    Window::Close();
+    return status;
+}
+
+}  // namespace engine

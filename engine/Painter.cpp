@@ -1,0 +1,296 @@
+#include "engine/Painter.h"
+
+#include <epoxy/gl.h>
+
+#include "engine/Log.h"
+#include "engine/Picture.h"
+#include "engine/Renderer.h"
+
+namespace engine {
+namespace {
+
+constexpr size_t kMostVertices = 60000;
+
+struct Vertex {
+    Vec2 place, uv;
+    Colour colour;  // premultiplied
+};
+
+/// What waits to be drawn in one call.
+std::vector<Vertex> vertices;
+std::vector<uint16_t> indices;
+unsigned batchTexture = 0;
+
+unsigned program = 0, maskProgram = 0, blurProgram = 0, whiteTexture = 0;
+unsigned vertexArray = 0, vertexBuffer = 0, indexBuffer = 0, emptyArray = 0;
+
+constexpr const char* kVertexShader = R"(#version 300 es
+layout(location = 0) in vec2 place;
+layout(location = 1) in vec2 uv;
+layout(location = 2) in vec4 colour;
+out vec2 at;
+out vec4 tint;
+void main() {
+    gl_Position = vec4(place, 0.0, 1.0);
+    at = uv;
+    tint = colour;
+})";
+constexpr const char* kPixelShader = R"(#version 300 es
+precision mediump float;
+uniform sampler2D picture;
+in vec2 at;
+in vec4 tint;
+out vec4 pixel;
+void main() { pixel = texture(picture, at) * tint; })";
+constexpr const char* kMaskShader = R"(#version 300 es
+precision mediump float;
+uniform sampler2D picture;
+in vec2 at;
+in vec4 tint;
+out vec4 pixel;
+void main() {
+    if (texture(picture, at).a < 0.5) discard;
+    pixel = vec4(0.0);
+})";
+constexpr const char* kWholeShader = R"(#version 300 es
+out vec2 at;
+void main() {
+    at = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0;
+    gl_Position = vec4(at * 2.0 - 1.0, 0.0, 1.0);
+})";
+constexpr const char* kBlurShader = R"(#version 300 es
+precision highp float;
+uniform sampler2D picture;
+uniform vec2 next;
+uniform float alpha;
+in vec2 at;
+out vec4 pixel;
+void main() {
+    vec3 sum = texture(picture, at).rgb * 0.227;
+    sum += (texture(picture, at + next * 1.385).rgb + texture(picture, at - next * 1.385).rgb) * 0.316;
+    sum += (texture(picture, at + next * 3.231).rgb + texture(picture, at - next * 3.231).rgb) * 0.0703;
+    pixel = vec4(sum, 1.0) * alpha;
+})";
+
+unsigned Compile(unsigned kind, const char* text) {
+    unsigned shader = glCreateShader(kind);
+    glShaderSource(shader, 1, &text, nullptr);
+    glCompileShader(shader);
+    int worked = 0;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &worked);
+    if (!worked) {
+        char message[1024] = "";
+        glGetShaderInfoLog(shader, sizeof(message), nullptr, message);
+        throw ProgramError(std::string("a shader doesn't compile: ") + message);
+    }
+    return shader;
+}
+
+unsigned Link(const char* vertexText, const char* pixelText) {
+    unsigned linked = glCreateProgram();
+    glAttachShader(linked, Compile(GL_VERTEX_SHADER, vertexText));
+    glAttachShader(linked, Compile(GL_FRAGMENT_SHADER, pixelText));
+    glLinkProgram(linked);
+    return linked;
+}
+
+Colour Premultiplied(Colour c) { return {c.r * c.a, c.g * c.a, c.b * c.a, c.a}; }
+
+}  // namespace
+
+// --- textures
+
+Texture::Texture(int width, int height, const uint8_t* rgba, bool repeat) : width(width), height(height) {
+    glGenTextures(1, &id);
+    glBindTexture(GL_TEXTURE_2D, id);
+    std::vector<uint8_t> nothing(rgba ? 0 : static_cast<size_t>(width) * static_cast<size_t>(height) * 4);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, rgba ? rgba : nothing.data());
+    int wrap = repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 2);
+}
+
+Texture::~Texture() { glDeleteTextures(1, &id); }
+
+void Texture::Update(int x, int y, int partWidth, int partHeight, const uint8_t* rgba) {
+    glBindTexture(GL_TEXTURE_2D, id);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, partWidth, partHeight, GL_RGBA, GL_UNSIGNED_BYTE, rgba);
+    changed = true;
+}
+
+// --- set-up
+
+void Painter::Begin() {
+    program = Link(kVertexShader, kPixelShader);
+    maskProgram = Link(kVertexShader, kMaskShader);
+    blurProgram = Link(kWholeShader, kBlurShader);
+    glGenTextures(1, &whiteTexture);
+    glBindTexture(GL_TEXTURE_2D, whiteTexture);
+    uint8_t white[4] = {255, 255, 255, 255};
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, 1, 1, 0, GL_RGBA, GL_UNSIGNED_BYTE, white);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
+
+    glGenVertexArrays(1, &emptyArray);
+    glGenVertexArrays(1, &vertexArray);
+    glGenBuffers(1, &vertexBuffer);
+    glGenBuffers(1, &indexBuffer);
+    glBindVertexArray(vertexArray);
+    glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
+    auto attribute = [](unsigned number, int count, size_t offset) {
+        glEnableVertexAttribArray(number);
+        glVertexAttribPointer(number, count, GL_FLOAT, false, sizeof(Vertex), reinterpret_cast<void*>(offset));
+    };
+    attribute(0, 2, offsetof(Vertex, place));
+    attribute(1, 2, offsetof(Vertex, uv));
+    attribute(2, 4, offsetof(Vertex, colour));
+}
+
+void Painter::End() {
+    for (unsigned* each : {&program, &maskProgram, &blurProgram}) glDeleteProgram(std::exchange(*each, 0));
+    glDeleteTextures(1, &whiteTexture);
+    glDeleteBuffers(1, &vertexBuffer);
+    glDeleteBuffers(1, &indexBuffer);
+    glDeleteVertexArrays(1, &vertexArray);
+    glDeleteVertexArrays(1, &emptyArray);
+}
+
+// --- space and colour
+
+void Painter::SetProjection(const Affine& newProjection) {
+    projection = newProjection;
+    SetSpace({});
+}
+
+void Painter::SetSpace(const Affine& toWorld, Colour newTint) {
+    toPicture = projection * toWorld;
+    spaceTint = newTint;
+    tint = tints.empty() ? spaceTint : spaceTint * tints.back();
+}
+
+void Painter::PushTint(Colour colour) {
+    tints.push_back(tints.empty() ? colour : tints.back() * colour);
+    tint = spaceTint * tints.back();
+}
+
+void Painter::PopTint() {
+    tints.pop_back();
+    tint = tints.empty() ? spaceTint : spaceTint * tints.back();
+}
+
+// --- shapes
+
+void Painter::Triangles(const Texture* texture, std::span<const Corner> corners, std::span<const uint16_t> order) {
+    if (tint.a <= 0) return;
+    unsigned id = texture ? texture->id : whiteTexture;
+    if (id != batchTexture || vertices.size() + corners.size() > kMostVertices) Flush();
+    batchTexture = id;
+    if (texture && std::exchange(texture->changed, false)) {
+        glBindTexture(GL_TEXTURE_2D, id);
+        glGenerateMipmap(GL_TEXTURE_2D);
+    }
+    uint16_t first = static_cast<uint16_t>(vertices.size());
+    for (const Corner& corner : corners) {
+        vertices.push_back({toPicture * corner.place, corner.uv, Premultiplied(corner.colour * tint)});
+    }
+    for (uint16_t index : order) indices.push_back(static_cast<uint16_t>(first + index));
+}
+
+void Painter::Quad(const Texture* texture, const Bounds& area, const Bounds& uv, Colour colour) {
+    static constexpr uint16_t order[] = {0, 1, 2, 0, 2, 3};
+    Corner corners[] = {{{area.min.x, area.max.y}, uv.min, colour},
+                        {area.max, {uv.max.x, uv.min.y}, colour},
+                        {{area.max.x, area.min.y}, uv.max, colour},
+                        {area.min, {uv.min.x, uv.max.y}, colour}};
+    Triangles(texture, corners, order);
+}
+
+void Painter::Fill(const Bounds& area, Colour colour) { Quad(nullptr, area, {}, colour); }
+
+void Painter::Draw(const Picture& picture, Vec2 at, float scale, Colour colour) {
+    const Texture* texture = picture.GetTexture();
+    if (!texture) return;
+    Vec2 leftTop = picture.drawn.min - picture.pivot, rightBottom = picture.drawn.max - picture.pivot;
+    Bounds area{{at.x + leftTop.x * scale, at.y - rightBottom.y * scale}, {at.x + rightBottom.x * scale, at.y - leftTop.y * scale}};
+    Quad(texture, area, picture.Uv(), colour);
+}
+
+void Painter::Flush() {
+    if (indices.empty()) return;
+    glUseProgram(masking ? maskProgram : program);
+    glBindTexture(GL_TEXTURE_2D, batchTexture);
+    glBindVertexArray(vertexArray);
+    glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size() * sizeof(Vertex)), vertices.data(), GL_STREAM_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof(uint16_t)), indices.data(),
+                 GL_STREAM_DRAW);
+    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(indices.size()), GL_UNSIGNED_SHORT, nullptr);
+    vertices.clear();
+    indices.clear();
+}
+
+// --- clips and masks
+
+void Painter::PushClip(const Bounds& area) {
+    Flush();
+    Bounds seen{toPicture * area.min, toPicture * area.min};
+    for (Vec2 corner : {area.max, Vec2{area.min.x, area.max.y}, Vec2{area.max.x, area.min.y}}) seen.Include(toPicture * corner);
+    auto pixel = [](float share, int size) { return static_cast<int>(std::lround((share + 1) / 2 * static_cast<float>(size))); };
+    int left = pixel(seen.min.x, Renderer::Width()), right = pixel(seen.max.x, Renderer::Width());
+    int bottom = pixel(seen.min.y, Renderer::Height()), top = pixel(seen.max.y, Renderer::Height());
+    if (!clips.empty()) {
+        const PixelArea& outer = clips.back();
+        left = std::max(left, outer.x), right = std::min(right, outer.x + outer.width);
+        bottom = std::max(bottom, outer.y), top = std::min(top, outer.y + outer.height);
+    }
+    clips.push_back({left, bottom, std::max(0, right - left), std::max(0, top - bottom)});
+    UseClip();
+}
+
+void Painter::PopClip() {
+    Flush();
+    clips.pop_back();
+    UseClip();
+}
+
+void Painter::UseClip() {
+    if (clips.empty()) return glDisable(GL_SCISSOR_TEST);
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(clips.back().x, clips.back().y, clips.back().width, clips.back().height);
+}
+
+void Painter::BeginMask(const Picture& shape, Vec2 at, float scale, bool outside) {
+    Flush();
+    glEnable(GL_STENCIL_TEST);
+    glStencilFunc(GL_ALWAYS, 1, 0xFF);
+    glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
+    masking = true;
+    Draw(shape, at, scale);
+    Flush();
+    masking = false;
+    glStencilFunc(outside ? GL_NOTEQUAL : GL_EQUAL, 1, 0xFF);
+    glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
+}
+
+void Painter::EndMask() {
+    Flush();
+    glClearStencil(0);
+    glClear(GL_STENCIL_BUFFER_BIT);
+    glDisable(GL_STENCIL_TEST);
+}
+
+void Painter::DrawWhole(unsigned textureId, Way way, float alpha, Vec2 pixel) {
+    glUseProgram(blurProgram);
+    Vec2 next = way == Way::BlurAcross ? Vec2{pixel.x, 0} : way == Way::BlurDown ? Vec2{0, pixel.y} : Vec2{};
+    glUniform2f(glGetUniformLocation(blurProgram, "next"), next.x, next.y);
+    glUniform1f(glGetUniformLocation(blurProgram, "alpha"), alpha);
+    glBindTexture(GL_TEXTURE_2D, textureId);
+    glBindVertexArray(emptyArray);
+    glDrawArrays(GL_TRIANGLES, 0, 3);
+}
+
+}  // namespace engine

@@ -1,0 +1,87 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "engine/Math.h"
+
+namespace engine {
+
+class Picture;
+
+/// Pixels that the graphics processor can draw from; premultiplied with their alpha.
+class Texture {
+public:
+    /// Without pixels it is transparent.
+    Texture(int width, int height, const uint8_t* rgba, bool repeat = false);
+    ~Texture();
+    Texture(const Texture&) = delete;
+    Texture& operator=(const Texture&) = delete;
+
+    void Update(int x, int y, int width, int height, const uint8_t* rgba);
+    int Width() const { return width; }
+    int Height() const { return height; }
+
+private:
+    friend class Painter;
+    int width, height;
+    unsigned id = 0;
+    mutable bool changed = true;  // its smaller versions are out of date
+};
+
+struct Corner {
+    Vec2 place;  ///< in the space of the object that is drawn
+    Vec2 uv;
+    Colour colour;
+};
+
+/// What a visual draws with. Everything drawn one after another from one texture goes out in one call.
+class Painter {
+public:
+    /// All that follows is placed by this and multiplied with this colour.
+    void SetSpace(const Affine& toWorld, Colour tint = {});
+    Colour SpaceTint() const { return spaceTint; }
+    void Triangles(const Texture* texture, std::span<const Corner> corners, std::span<const uint16_t> indices);
+    void Quad(const Texture* texture, const Bounds& area, const Bounds& uv, Colour colour = {});
+    /// Without a texture: a plain area.
+    void Fill(const Bounds& area, Colour colour);
+    /// The picture with its pivot at `at`, `scale` units for each of its pixels.
+    void Draw(const Picture& picture, Vec2 at, float scale, Colour colour = {});
+
+    /// A colour for all that follows, up to PopTint; they may stand inside each other.
+    void PushTint(Colour colour);
+    void PopTint();
+    /// Cuts off what lies outside; ends with PopClip. Clips may stand inside each other.
+    void PushClip(const Bounds& area);
+    void PopClip();
+    /// Shows what follows only where `shape` is solid, or where it isn't, up to EndMask.
+    void BeginMask(const Picture& shape, Vec2 at, float scale, bool outside = false);
+    void EndMask();
+
+    // --- for the renderer
+    /// From the world, or the units of a screen, to the picture's -1 to 1.
+    void SetProjection(const Affine& toPicture);
+    void Flush();
+    static void Begin();
+    static void End();
+    /// The whole picture out of a texture, with one of the shaders.
+    enum class Way { Plain, BlurAcross, BlurDown };
+    static void DrawWhole(unsigned textureId, Way way, float alpha, Vec2 pixel);
+
+private:
+    struct PixelArea {
+        int x, y, width, height;
+    };
+    void UseClip();
+
+    Affine projection, toPicture;
+    Colour spaceTint, tint;
+    std::vector<Colour> tints;
+    std::vector<PixelArea> clips;
+    bool masking = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,260 @@
+#include "engine/Renderer.h"
+
+#include <epoxy/gl.h>
+#include <png.h>
+
+#include <algorithm>
+#include <map>
+
+#include "engine/Canvas.h"
+#include "engine/Content.h"
+#include "engine/Json.h"
+#include "engine/Log.h"
+#include "engine/Physics.h"
+#include "engine/Sprites.h"
+#include "engine/TextureAtlas.h"
+
+namespace engine {
+
+COMPONENT(Visual);
+
+namespace {
+
+constexpr int kBlurScale = 4;  // the blurred picture has so many times fewer pixels each way
+
+/// Something to draw on that isn't the window.
+struct Target {
+    unsigned frame = 0, texture = 0, stencil = 0;
+    int width = 0, height = 0;
+
+    void Make(int newWidth, int newHeight, bool withStencil) {
+        Free();
+        width = newWidth, height = newHeight;
+        glGenFramebuffers(1, &frame);
+        glBindFramebuffer(GL_FRAMEBUFFER, frame);
+        glGenTextures(1, &texture);
+        glBindTexture(GL_TEXTURE_2D, texture);
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+        for (int filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
+        for (int wrap : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(GL_TEXTURE_2D, wrap, GL_CLAMP_TO_EDGE);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
+        if (!withStencil) return;
+        glGenRenderbuffers(1, &stencil);
+        glBindRenderbuffer(GL_RENDERBUFFER, stencil);
+        glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, width, height);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, stencil);
+    }
+    void Free() {
+        if (frame) glDeleteFramebuffers(1, &frame);
+        if (texture) glDeleteTextures(1, &texture);
+        if (stencil) glDeleteRenderbuffers(1, &stencil);
+        frame = texture = stencil = 0;
+    }
+    void Use() const {
+        glBindFramebuffer(GL_FRAMEBUFFER, frame);
+        glViewport(0, 0, width, height);
+    }
+    Vec2 Pixel() const { return {1.0f / static_cast<float>(width), 1.0f / static_cast<float>(height)}; }
+};
+Target picture, blurred[2];
+bool running = false;
+
+/// Spreads every pixel of the picture over its neighbours.
+void BlurPicture(float amount) {
+    glDisable(GL_BLEND);
+    blurred[0].Use();
+    Painter::DrawWhole(picture.texture, Painter::Way::Plain, 1, {});
+    for (int i = 0; i < 2; i++) {
+        blurred[1].Use();
+        Painter::DrawWhole(blurred[0].texture, Painter::Way::BlurAcross, 1, blurred[0].Pixel());
+        blurred[0].Use();
+        Painter::DrawWhole(blurred[1].texture, Painter::Way::BlurDown, 1, blurred[1].Pixel());
+    }
+    glEnable(GL_BLEND);
+    picture.Use();
+    Painter::DrawWhole(blurred[0].texture, Painter::Way::Plain, amount, {});
+}
+
+}  // namespace
+
+// --- set-up
+
+void Renderer::Begin() {
+    Painter::Begin();
+    running = true;
+    Resize(width, height);
+}
+
+void Renderer::Resize(int newWidth, int newHeight) {
+    width = newWidth, height = newHeight;
+    if (!running) return;
+    picture.Make(width, height, true);
+    for (Target& each : blurred) each.Make(std::max(1, width / kBlurScale), std::max(1, height / kBlurScale), false);
+}
+
+void Renderer::End() {
+    if (!std::exchange(running, false)) return;
+    TextureAtlas::Pictures().Clear();
+    Picture::ForgetTextures();
+    picture.Free();
+    for (Target& each : blurred) each.Free();
+    Painter::End();
+}
+
+// --- what is to be drawn
+
+int Renderer::LayerIndex(const std::string& name) {
+    static const std::map<std::string, int> layers = [] {
+        std::map<std::string, int> known;
+        Value index = ParseJson(Content::ReadFile("scenes/index.json"), "scenes/index.json");
+        if (const Value* names = index.Find("layers")) {
+            for (const Value& each : names->Items()) known.emplace(each.String(), static_cast<int>(known.size()));
+        }
+        return known;
+    }();
+    auto found = layers.find(name);
+    return found == layers.end() ? static_cast<int>(layers.size()) : found->second;
+}
+
+void Renderer::Collect(Object& object, int layer, int order, Colour tint) {
+    if (!object.IsActive()) return;
+    if (!object.Layer().empty()) layer = LayerIndex(object.Layer());
+    if (object.HasOrder()) order = object.Order();
+    tint = tint * object.Tint();
+    for (Component* component : object.components) {
+        if (!component->IsActiveAndEnabled()) continue;
+        if (Canvas* canvas = dynamic_cast<Canvas*>(component)) {
+            if (canvas->on == Canvas::On::screen) {
+                screens.emplace_back(canvas, tint);
+            } else {
+                bool above = canvas->on == Canvas::On::camera && object.Layer().empty();
+                items.push_back({above ? LayerIndex("") : layer, above ? canvas->order : order, nullptr, canvas, tint});
+            }
+            return CollectBelowCanvas(object, layer, order, tint);
+        }
+    }
+    for (Component* component : object.components) {
+        Visual* visual = dynamic_cast<Visual*>(component);
+        if (visual && visual->visible && visual->IsActiveAndEnabled()) items.push_back({layer, order, visual, nullptr, tint});
+    }
+    for (Object* child : object.children) Collect(*child, layer, order, tint);
+}
+
+/// What has no place on the screen belongs to the world, wherever it hangs; a screen inside another is one of its own.
+void Renderer::CollectBelowCanvas(Object& object, int layer, int order, Colour tint) {
+    for (Object* child : object.children) {
+        if (!child->IsActive()) continue;
+        if (!child->HasRectangle() || child->Find<Canvas>()) {
+            Collect(*child, layer, order, tint);
+        } else {
+            CollectBelowCanvas(*child, layer, order, tint * child->Tint());
+        }
+    }
+}
+
+// --- drawing
+
+void Renderer::DrawCanvas(Painter& painter, Object& object, Colour tint) {
+    tint = tint * object.Tint();
+    std::vector<Surround*> surrounds;
+    for (Component* component : object.components) {
+        if (!component->IsActiveAndEnabled()) continue;
+        if (Surround* surround = dynamic_cast<Surround*>(component)) {
+            painter.SetSpace(object.ToWorld());
+            surround->BeginDraw(painter);
+            surrounds.push_back(surround);
+        }
+    }
+    for (Component* component : object.components) {
+        Visual* visual = dynamic_cast<Visual*>(component);
+        if (!visual || !visual->visible || !visual->IsActiveAndEnabled()) continue;
+        painter.SetSpace(object.ToWorld(), tint);
+        visual->Draw(painter);
+    }
+    std::vector<Object*> children(object.children);
+    std::stable_sort(children.begin(), children.end(), [](Object* a, Object* b) { return a->Order() < b->Order(); });
+    for (Object* child : children) {
+        if (child->IsActive() && child->HasRectangle() && !child->Find<Canvas>()) DrawCanvas(painter, *child, tint);
+    }
+    for (size_t i = surrounds.size(); i > 0; i--) surrounds[i - 1]->EndDraw(painter);
+}
+
+void Renderer::DrawWorld(Painter& painter) {
+    std::stable_sort(items.begin(), items.end(),
+                     [](const Item& a, const Item& b) { return std::pair(a.layer, a.order) < std::pair(b.layer, b.order); });
+    std::vector<Ref<SpriteMask>> masks = World::FindAll<SpriteMask>();
+    Affine world = Camera::WorldToPicture(), screen = Canvas::ScreenToPicture();
+    painter.SetProjection(world);
+    for (const Item& item : items) {
+        if (item.canvas) {
+            painter.SetProjection(item.canvas->on == Canvas::On::camera ? screen : world * item.canvas->UnitsToWorld());
+            DrawCanvas(painter, *item.canvas->object, item.tint * Colour{});
+            painter.SetProjection(world);
+            continue;
+        }
+        SpriteMask* mask = nullptr;
+        for (Ref<SpriteMask> each : masks) {
+            bool inside = LayerIndex(each->layer) == item.layer && item.order >= each->fromOrder && item.order <= each->toOrder;
+            if (inside) mask = each.Get();
+        }
+        if (mask) {
+            painter.SetSpace(mask->object->ToWorld());
+            painter.BeginMask(*mask->picture, {}, Sprite::ScaleOf(*mask->picture), mask->showOutside);
+        }
+        painter.SetSpace(item.visual->object->ToWorld(), item.tint);
+        item.visual->Draw(painter);
+        if (mask) painter.EndMask();
+    }
+}
+
+void Renderer::DrawFrame() {
+    Physics::DrawnPlaces places;
+    items.clear();
+    screens.clear();
+    for (Object* top : World::Tops()) Collect(*top, LayerIndex(""), 0, {});
+    picture.Use();
+    glDisable(GL_SCISSOR_TEST);
+    glClearColor(0.1f, 0.07f, 0.19f, 1);
+    glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+
+    Painter painter;
+    DrawWorld(painter);
+    std::stable_sort(screens.begin(), screens.end(),
+                     [](auto& a, auto& b) { return a.first->order < b.first->order; });
+    painter.SetProjection(Canvas::ScreenToPicture());
+    bool hasToBlur = blur > 0;
+    for (auto& [canvas, tint] : screens) {
+        if (hasToBlur && canvas->order >= kAboveBlur) {
+            painter.Flush();
+            BlurPicture(blur);
+            hasToBlur = false;
+        }
+        DrawCanvas(painter, *canvas->object, tint);
+    }
+    painter.Flush();
+    if (hasToBlur) BlurPicture(blur);
+
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, picture.frame);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+    glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+}
+
+void Renderer::SavePicture(const std::string& file) {
+    std::vector<uint8_t> rgba(static_cast<size_t>(width * height) * 4);
+    picture.Use();
+    glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, rgba.data());
+    std::vector<uint8_t> rgb(static_cast<size_t>(width * height) * 3);
+    for (size_t i = 0; i < rgb.size(); i++) rgb[i] = rgba[i / 3 * 4 + i % 3];
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    image.width = static_cast<png_uint_32>(width);
+    image.height = static_cast<png_uint_32>(height);
+    image.format = PNG_FORMAT_RGB;
+    image.flags = PNG_IMAGE_FLAG_FAST;
+    // The first row is the lowest one.
+    if (!png_image_write_to_file(&image, file.c_str(), 0, rgb.data(), -width * 3, nullptr)) Log::Error("can't write " + file);
+}
+
+}  // namespace engine

@@ -1,0 +1,90 @@
+#include "engine/Skeleton.h"
+
+#include "engine/Clock.h"
+
+namespace engine {
+
+COMPONENT(Skeleton);
+
+void Skeleton::OnActivated() {
+    if (!first.empty()) Play(0, first, true);
+}
+
+Skeleton::Entry* Skeleton::Play(int track, const std::string& clip, bool loop) {
+    tracks[track] = {{clip, loop}};
+    onStart.Raise(track);
+    return &tracks[track].front();
+}
+
+Skeleton::Entry* Skeleton::Queue(int track, const std::string& clip, bool loop, float delay) {
+    std::vector<Entry>& entries = tracks[track];
+    if (entries.empty()) return Play(track, clip, loop);
+    if (delay < 0 && clips && clips->Find(entries.back().clip)) {
+        // It begins so long before the end of the one before it.
+        entries.push_back({clip, loop});
+        entries.back().time = delay;
+        return &entries.back();
+    }
+    entries.push_back({clip, loop});
+    entries.back().time = -delay;
+    return &entries.back();
+}
+
+void Skeleton::Clear(int track) { tracks.erase(track); }
+
+const Skeleton::Entry* Skeleton::Current(int track) const {
+    auto found = tracks.find(track);
+    return found == tracks.end() || found->second.empty() ? nullptr : &found->second.front();
+}
+
+/// False once the track has nothing more to play.
+bool Skeleton::Advance(int track, float seconds) {
+    Entry& entry = tracks[track].front();
+    const Clip* clip = clips ? clips->Find(entry.clip) : nullptr;
+    if (!clip) return false;
+    float from = entry.time, to = entry.time += seconds * entry.speed;
+    for (const Clip::Call& event : clip->events) {
+        if (event.time < from || event.time >= to) continue;
+        event.calls.Run(*object);
+        onEvent.Raise(track, event.name);
+    }
+    if (to < clip->length) return true;
+    if (entry.loop && clip->length > 0) {
+        entry.time = std::fmod(to, clip->length);
+        if (tracks[track].size() == 1) return true;
+    }
+    onComplete.Raise(track);
+    std::vector<Entry>& entries = tracks[track];
+    if (entries.size() <= 1) return false;
+    entries.erase(entries.begin());
+    onStart.Raise(track);
+    return true;
+}
+
+void Skeleton::OnLateFrame() {
+    std::vector<int> numbers;
+    for (auto& [track, entries] : tracks) numbers.push_back(track);
+    for (int track : numbers) {
+        if (Current(track) && !Advance(track, Clock::Delta() * speed)) tracks.erase(track);
+    }
+    Pose();
+}
+
+void Skeleton::Pose() {
+    poses.clear();
+    for (auto& [track, entries] : tracks) {
+        const Clip* clip = clips ? clips->Find(entries.front().clip) : nullptr;
+        float now = std::max(0.0f, entries.front().time);
+        for (const Clip::Target& target : clip ? clip->targets : std::vector<Clip::Target>()) {
+            Sprite::Pose& pose = poses[target.name];
+            if (!target.at.IsEmpty()) pose.place += target.at.At(now);
+            if (!target.angle.IsEmpty()) pose.angle += target.angle.At(now);
+            if (!target.scale.IsEmpty()) pose.scale = pose.scale * target.scale.At(now);
+            if (!target.colour.IsEmpty()) pose.colour = pose.colour * target.colour.At(now);
+            if (!target.alpha.IsEmpty()) pose.colour.a *= target.alpha.At(now);
+            if (!target.active.IsEmpty()) pose.visible = target.active.At(now) > 0;
+        }
+    }
+}
+
+}  // namespace engine

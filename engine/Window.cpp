@@ -1,0 +1,115 @@
+#include "engine/Window.h"
+
+#include <SDL.h>
+
+#include "engine/App.h"
+#include "engine/Input.h"
+#include "engine/Log.h"
+#include "engine/Renderer.h"
+
+namespace engine {
+namespace {
+
+SDL_Window* window = nullptr;
+SDL_GLContext context = nullptr;
+uint64_t lastFrame = 0;
+
+std::optional<Key> KeyOf(SDL_Keycode code) {
+    switch (code) {
+        case SDLK_ESCAPE: return Key::Escape;
+        case SDLK_SPACE: return Key::Space;
+        case SDLK_f: return Key::F;
+        case SDLK_RETURN: return Key::Enter;
+        case SDLK_BACKSPACE: return Key::Backspace;
+        case SDLK_LEFT: return Key::Left;
+        case SDLK_RIGHT: return Key::Right;
+        case SDLK_UP: return Key::Up;
+        case SDLK_DOWN: return Key::Down;
+        default: return {};
+    }
+}
+
+/// Pixels from the lower left corner, where the system counts points from the upper left one.
+Vec2 ToPixels(int x, int y) {
+    int width = 1, height = 1;
+    SDL_GetWindowSize(window, &width, &height);
+    return {static_cast<float>(x * Renderer::Width()) / static_cast<float>(width),
+            static_cast<float>((height - y) * Renderer::Height()) / static_cast<float>(height)};
+}
+Vec2 ToPixels(const SDL_TouchFingerEvent& finger) {
+    return {finger.x * static_cast<float>(Renderer::Width()), (1 - finger.y) * static_cast<float>(Renderer::Height())};
+}
+
+void ReadWindow(const SDL_WindowEvent& event) {
+    switch (event.event) {
+        case SDL_WINDOWEVENT_SIZE_CHANGED: {
+            int width = 0, height = 0;
+            SDL_GL_GetDrawableSize(window, &width, &height);
+            if (width > 0 && height > 0) Renderer::Resize(width, height);
+            break;
+        }
+        case SDL_WINDOWEVENT_FOCUS_GAINED: App::SetFocus(true); break;
+        case SDL_WINDOWEVENT_FOCUS_LOST: App::SetFocus(false); break;
+        case SDL_WINDOWEVENT_MINIMIZED: App::SetPaused(true); break;
+        case SDL_WINDOWEVENT_RESTORED: App::SetPaused(false); break;
+        default: break;
+    }
+}
+
+}  // namespace
+
+void Window::Open(int width, int height, bool hidden) {
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    if (hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (SDL_Init(SDL_INIT_VIDEO) != 0) throw ProgramError(std::string("no screen: ") + SDL_GetError());
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+    window = SDL_CreateWindow("Zandrel", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
+    context = window ? SDL_GL_CreateContext(window) : nullptr;
+    if (!context) throw ProgramError(std::string("no graphics: ") + SDL_GetError());
+    SDL_GL_SetSwapInterval(1);
+    Input::SetMouse(!hidden && SDL_GetNumTouchDevices() == 0);
+}
+
+void Window::Close() {
+    SDL_GL_DeleteContext(context);
+    SDL_DestroyWindow(window);
+    SDL_Quit();
+}
+
+void Window::ReadInput() {
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) {
+        switch (event.type) {
+            case SDL_QUIT: App::Quit(); break;
+            case SDL_WINDOWEVENT: ReadWindow(event.window); break;
+            case SDL_FINGERDOWN: Input::FingerDown(static_cast<int>(event.tfinger.fingerId), ToPixels(event.tfinger)); break;
+            case SDL_FINGERMOTION: Input::FingerMoved(static_cast<int>(event.tfinger.fingerId), ToPixels(event.tfinger)); break;
+            case SDL_FINGERUP: Input::FingerUp(static_cast<int>(event.tfinger.fingerId)); break;
+            case SDL_MOUSEMOTION: Input::MouseMoved(ToPixels(event.motion.x, event.motion.y)); break;
+            case SDL_MOUSEBUTTONDOWN:
+            case SDL_MOUSEBUTTONUP:
+                if (event.button.button == SDL_BUTTON_LEFT) Input::MouseButton(event.type == SDL_MOUSEBUTTONDOWN);
+                break;
+            case SDL_MOUSEWHEEL: Input::WheelTurned(event.wheel.preciseY); break;
+            case SDL_KEYDOWN:
+            case SDL_KEYUP:
+                if (event.key.repeat) break;
+                if (std::optional<Key> key = KeyOf(event.key.keysym.sym)) Input::KeyChanged(*key, event.type == SDL_KEYDOWN);
+                break;
+            case SDL_TEXTINPUT: Input::TextTyped(event.text.text); break;
+            default: break;
+        }
+    }
+}
+
+void Window::Show() { SDL_GL_SwapWindow(window); }
+
+void Window::WaitForFrame(int framesPerSecond) {
+    uint64_t now = SDL_GetTicks64(), due = lastFrame + 1000 / static_cast<uint64_t>(framesPerSecond);
+    if (now < due) SDL_Delay(static_cast<Uint32>(due - now));
+    lastFrame = SDL_GetTicks64();
+}
+
+}  // namespace engine

@@ -1,0 +1,211 @@
+// Makes the pictures: "render-pictures DRAWINGS OUT" turns every SVG file below a folder into a picture without its empty
+// edges, its moving parts into pictures of their own, and writes an index of where they lie. Only what has changed since
+// the last time is made anew.
+
+#include <fmt/format.h>
+#include <librsvg/rsvg.h>
+#include <png.h>
+
+#include <atomic>
+#include <filesystem>
+#include <fstream>
+#include <mutex>
+#include <set>
+#include <sstream>
+#include <thread>
+
+#include "Drawing.h"
+#include "engine/Json.h"
+
+using engine::Value;
+namespace fs = std::filesystem;
+
+namespace {
+
+std::string ReadFile(const fs::path& path) {
+    std::ifstream file(path, std::ios::binary);
+    std::ostringstream text;
+    text << file.rdbuf();
+    return text.str();
+}
+
+/// The colours of a drawing, with alpha multiplied in, as the renderer wants them.
+class Pixels {
+public:
+    explicit Pixels(engine::Vec2 size)
+        : surface(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, static_cast<int>(size.x), static_cast<int>(size.y))),
+          drawing(cairo_create(surface)) {}
+    ~Pixels() {
+        cairo_destroy(drawing);
+        cairo_surface_destroy(surface);
+    }
+    Pixels(const Pixels&) = delete;
+    Pixels& operator=(const Pixels&) = delete;
+    cairo_t* Drawing() { return drawing; }
+
+    /// The smallest area with all that is drawn: x, y, width, height.
+    struct Area {
+        int x = 0, y = 0, width = 0, height = 0;
+    };
+    Area Drawn() {
+        cairo_surface_flush(surface);
+        int width = cairo_image_surface_get_width(surface), height = cairo_image_surface_get_height(surface);
+        int left = width, top = height, right = -1, bottom = -1;
+        for (int y = 0; y < height; y++) {
+            const uint32_t* row = Row(y);
+            for (int x = 0; x < width; x++) {
+                if (row[x] >> 24 == 0) continue;
+                left = std::min(left, x), right = std::max(right, x);
+                top = std::min(top, y), bottom = std::max(bottom, y);
+            }
+        }
+        return right < 0 ? Area{} : Area{left, top, right - left + 1, bottom - top + 1};
+    }
+
+    void Write(const fs::path& path, const Area& area) {
+        std::vector<uint8_t> rgba(static_cast<size_t>(area.width) * static_cast<size_t>(area.height) * 4);
+        uint8_t* out = rgba.data();
+        for (int y = area.y; y < area.y + area.height; y++) {
+            for (int x = area.x; x < area.x + area.width; x++) {
+                uint32_t pixel = Row(y)[x];
+                for (int shift : {16, 8, 0, 24}) *out++ = static_cast<uint8_t>(pixel >> shift);
+            }
+        }
+        png_image image{};
+        image.version = PNG_IMAGE_VERSION;
+        image.width = static_cast<png_uint_32>(area.width);
+        image.height = static_cast<png_uint_32>(area.height);
+        image.format = PNG_FORMAT_RGBA;
+        image.flags = PNG_IMAGE_FLAG_FAST;
+        fs::create_directories(path.parent_path());
+        if (!png_image_write_to_file(&image, path.c_str(), 0, rgba.data(), 0, nullptr)) {
+            throw std::runtime_error("can't write " + path.string());
+        }
+    }
+
+private:
+    const uint32_t* Row(int y) const {
+        return reinterpret_cast<const uint32_t*>(cairo_image_surface_get_data(surface) +
+                                                 y * cairo_image_surface_get_stride(surface));
+    }
+    cairo_surface_t* surface;
+    cairo_t* drawing;
+};
+
+Value ListOf(std::initializer_list<double> numbers) {
+    Value list = Value::List();
+    for (double number : numbers) list.Items().push_back(number);
+    return list;
+}
+Value ListOf(const Pixels::Area& a) {
+    return ListOf({double(a.x), double(a.y), double(a.width), double(a.height)});
+}
+
+/// Renders a drawing and its parts, and says what the index has to know.
+Value Make(const std::string& name, const std::string& text, const fs::path& out) {
+    Drawing drawing(text);
+    GError* error = nullptr;
+    RsvgHandle* svg = rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(drawing.text.data()),
+                                                drawing.text.size(), &error);
+    if (!svg) throw std::runtime_error(error->message);
+    RsvgRectangle whole{0, 0, drawing.canvas.x, drawing.canvas.y};
+
+    Value entry = Value::Map();
+    entry.Set("canvas", ListOf({drawing.canvas.x, drawing.canvas.y}));
+    Pixels all(drawing.canvas);
+    rsvg_handle_render_document(svg, all.Drawing(), &whole, nullptr);
+    Pixels::Area area = all.Drawn();
+    all.Write(out / (name + ".png"), area);
+    entry.Set("drawn", ListOf(area));
+
+    if (drawing.HasParts()) {
+        Value layers = Value::List();
+        for (const Drawing::Layer& layer : drawing.layers) {
+            Pixels part(drawing.canvas);
+            for (const std::string& id : layer.ids) {
+                rsvg_handle_render_layer(svg, part.Drawing(), ("#" + id).c_str(), &whole, nullptr);
+            }
+            Pixels::Area drawn = part.Drawn();
+            if (drawn.width == 0) continue;
+            part.Write(out / fmt::format("{}@{}.png", name, layers.Items().size()), drawn);
+            Value each = Value::Map();
+            each.Set("part", layer.part);
+            each.Set("drawn", ListOf(drawn));
+            layers.Items().push_back(each);
+        }
+        entry.Set("layers", layers);
+    }
+    if (!drawing.marks.empty()) {
+        Value marks = Value::Map();
+        for (auto& [mark, where] : drawing.marks) {
+            Value each = Value::Map();
+            each.Set("at", ListOf({where.place.x, where.place.y}));
+            if (!where.parent.empty()) each.Set("parent", where.parent);
+            marks.Set(mark, each);
+        }
+        entry.Set("marks", marks);
+    }
+    g_object_unref(svg);
+    return entry;
+}
+
+int Run(const fs::path& drawings, const fs::path& out) {
+    fs::create_directories(out);
+    std::hash<std::string> hash;
+    std::string tool = std::to_string(hash(ReadFile("/proc/self/exe")));
+    Value old = fs::exists(out / "index.json") ? engine::ParseJson(ReadFile(out / "index.json"), "index.json") : Value::Map();
+
+    std::set<fs::path> files;
+    for (const fs::directory_entry& file : fs::recursive_directory_iterator(drawings)) {
+        if (file.path().extension() == ".svg") files.insert(file.path());
+    }
+    std::vector<fs::path> all(files.begin(), files.end());
+    std::vector<Value> entries(all.size());
+    std::atomic<size_t> next = 0, made = 0, failed = 0;
+    auto work = [&] {
+        for (size_t i; (i = next++) < all.size();) {
+            std::string name = fs::relative(all[i], drawings).replace_extension().string(), text = ReadFile(all[i]);
+            std::string key = fmt::format("{:x}", hash(tool + text));
+            const Value* known = old.Find(name);
+            if (known && known->Find("key")->String() == key && fs::exists(out / (name + ".png"))) {
+                entries[i] = *known;
+                continue;
+            }
+            try {
+                entries[i] = Make(name, text, out);
+                entries[i].Set("key", key);
+                made++;
+            } catch (const std::exception& error) {
+                fmt::print(stderr, "{}: {}\n", name, error.what());
+                failed++;
+            }
+        }
+    };
+    std::vector<std::jthread> crew;
+    for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); i++) crew.emplace_back(work);
+    crew.clear();
+    if (failed > 0) return 1;
+
+    Value index = Value::Map();
+    for (size_t i = 0; i < all.size(); i++) {
+        index.Set(fs::relative(all[i], drawings).replace_extension().string(), entries[i]);
+    }
+    std::ofstream(out / "index.json") << engine::WriteJson(index) << "\n";
+    fmt::print("{} of {} pictures made\n", made.load(), all.size());
+    return 0;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    if (count != 3) {
+        fmt::print(stderr, "use: render-pictures DRAWINGS OUT\n");
+        return 2;
+    }
+    try {
+        return Run(arguments[1], arguments[2]);
+    } catch (const std::exception& error) {
+        fmt::print(stderr, "{}\n", error.what());
+        return 1;
+    }
+}
