@@ -1,6 +1,7 @@
 #include "engine/Animator.h"
 
 #include "engine/Clock.h"
+#include "engine/Image.h"
 #include "engine/Sprites.h"
 
 namespace engine {
@@ -97,71 +98,43 @@ void Animator::End() {
 
 // --- what is seen
 
-void Animator::Moved::Follow() {
-    if (object->LocalPosition() != seenPlace) place = object->LocalPosition();
-    if (object->LocalAngle() != seenAngle) angle = object->LocalAngle();
-    if (object->Scale() != seenScale) scale = object->Scale();
-}
-
-void Animator::Moved::Apply() {
-    Vec2 step = object->HasRectangle() ? Vec2{at.x, -at.y} : at;
-    seenPlace = place + step;
-    seenAngle = angle + turn;
-    seenScale = scale * factor;
-    object->SetLocalPosition(seenPlace);
-    object->SetLocalAngle(seenAngle);
-    object->SetScale(seenScale);
-    object->SetTint({colour.r, colour.g, colour.b, colour.a * alpha});
-}
-
-Animator::Moved& Animator::Target(Object& target) {
-    for (Moved& each : moved) {
-        if (each.object.Get() == &target) return each;
-    }
-    Moved fresh;
-    fresh.object = &target;
-    fresh.place = fresh.seenPlace = target.LocalPosition();
-    fresh.angle = fresh.seenAngle = target.LocalAngle();
-    fresh.scale = fresh.seenScale = target.Scale();
-    return moved.emplace_back(fresh);
-}
-
 void Animator::Show(float at) {
     for (const Clip::Target& target : current->targets) Show(target, at);
 }
 
 void Animator::Show(const Clip::Target& target, float now) {
-    Ref<Object> other = target.name == "." ? Ref<Object>(object) : Ref<Object>();
+    Ref<Object> other = target.name == "." ? Ref<Object>(object) : FindBelow(target.name);
+    Ref<Sprite> sprite = (other ? other.Get() : object)->Find<Sprite>();
+    if (!other && !sprite) return;  // a part of a picture that isn't there
+
+    Pose pose = other ? other->GetPose(PosedBy::Clip) : sprite->poses[target.name];
+    if (!target.at.IsEmpty()) pose.place = target.at.At(now) * (other && other->HasRectangle() ? Vec2{1, -1} : Vec2{1, 1});
+    if (!target.angle.IsEmpty()) pose.angle = target.angle.At(now);
+    if (!target.scale.IsEmpty()) pose.scale = target.scale.At(now);
+    if (!target.colour.IsEmpty()) pose.colour = target.colour.At(now);
+    if (!target.alpha.IsEmpty()) pose.colour.a = target.alpha.At(now);
     if (!other) {
-        ForTree(*object, [&](Object& below) {
-            if (!other && &below != object && below.Name() == target.name) other = &below;
-            return !other;
-        });
-    }
-    if (!other) {
-        Ref<Sprite> sprite = object->Find<Sprite>();
-        if (!sprite) return;
-        Sprite::Pose& pose = sprite->poses[target.name];
-        if (!target.at.IsEmpty()) pose.place = target.at.At(now);
-        if (!target.angle.IsEmpty()) pose.angle = target.angle.At(now);
-        if (!target.scale.IsEmpty()) pose.scale = target.scale.At(now);
-        if (!target.colour.IsEmpty()) pose.colour = target.colour.At(now);
-        if (!target.alpha.IsEmpty()) pose.colour.a = target.alpha.At(now);
         if (!target.active.IsEmpty()) pose.visible = target.active.At(now) > 0;
+        sprite->poses[target.name] = pose;
         return;
     }
-    Moved& change = Target(*other);
-    change.Follow();
-    if (!target.at.IsEmpty()) change.at = target.at.At(now);
-    if (!target.angle.IsEmpty()) change.turn = target.angle.At(now);
-    if (!target.scale.IsEmpty()) change.factor = target.scale.At(now);
-    if (!target.colour.IsEmpty()) change.colour = target.colour.At(now);
-    if (!target.alpha.IsEmpty()) change.alpha = target.alpha.At(now);
-    change.Apply();
-    if (!target.picture.IsEmpty()) {
-        if (Ref<Sprite> sprite = other->Find<Sprite>()) sprite->picture = target.picture.At(now);
-    }
+    other->SetPose(PosedBy::Clip, pose);
+    if (!target.picture.IsEmpty()) ShowPicture(*other, target.picture.At(now));
     if (!target.active.IsEmpty()) other->SetActive(target.active.At(now) > 0);
+}
+
+void Animator::ShowPicture(Object& on, Ref<Picture> picture) {
+    if (Ref<Sprite> sprite = on.Find<Sprite>()) sprite->picture = picture;
+    if (Ref<Image> image = on.Find<Image>()) image->picture = picture;
+}
+
+Ref<Object> Animator::FindBelow(const std::string& name) const {
+    Ref<Object> found;
+    ForTree(*object, [&](Object& below) {
+        if (!found && &below != object && below.Name() == name) found = &below;
+        return !found;
+    });
+    return found;
 }
 
 }  // namespace engine

@@ -35,29 +35,18 @@ protected:
     void OnDeactivated() override;
 
 private:
-    /// What a clip does to one object. Who moves the object meanwhile moves the place from which the clip counts.
-    struct Moved {
-        Ref<Object> object;
-        Vec2 place, at, scale{1, 1}, factor{1, 1};
-        float angle = 0, turn = 0, alpha = 1;
-        Colour colour;
-        Vec2 seenPlace, seenScale{1, 1};
-        float seenAngle = 0;
-        void Follow();
-        void Apply();
-    };
     void Run();
     void Advance(float from, float to);
     void Show(float time);
     void Show(const Clip::Target& target, float time);
     void End();
-    Moved& Target(Object& moved);
+    Ref<Object> FindBelow(const std::string& name) const;
+    static void ShowPicture(Object& on, Ref<Picture> picture);
 
     Ref<Clips> clips;
     EDITOR_FIELDS(Animator, Component, clips)
 
     static inline std::vector<Animator*> active;
-    std::vector<Moved> moved;
     const Clip* current = nullptr;
     std::string playing, held;  // held: the bool that is true
     std::vector<std::string> triggers;

@@ -13,6 +13,7 @@
 #include "engine/Log.h"
 #include "engine/MainThread.h"
 #include "engine/Physics.h"
+#include "engine/Pointer.h"
 #include "engine/Random.h"
 #include "engine/Renderer.h"
 #include "engine/Routine.h"
@@ -91,6 +92,7 @@ void App::RunFrame(double seconds) {
     Layout::UpdateAll();
     World::StartNew();
     if (!std::exchange(started, true)) onStarted.Raise();
+    Pointer::RunFrame();
     Physics::RunSteps();
     World::RunFrameHooks();
     World::StartNew();
@@ -118,6 +120,7 @@ void App::Clear() {
     MainThread::Clear();
     Content::Clear();
     Input::Clear();
+    Pointer::Clear();
     PerRunBase::ResetAll();
 }
 

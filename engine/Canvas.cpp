@@ -1,5 +1,6 @@
 #include "engine/Canvas.h"
 
+#include "engine/Layout.h"
 #include "engine/Renderer.h"
 
 namespace engine {
@@ -44,6 +45,8 @@ Bounds Camera::View() const {
 }
 
 // --- canvases
+
+void Canvas::OnCreated() { Layout::Changed(*object); }
 
 Vec2 Canvas::ScreenSize() {
     return Vec2{static_cast<float>(Renderer::Width()), static_cast<float>(Renderer::Height())} / Renderer::UnitPixels();

@@ -60,6 +60,9 @@ public:
     /// What makes units of the world out of the screen units of everything below its object.
     Affine UnitsToWorld() const;
 
+protected:
+    void OnCreated() override;
+
 private:
     Affine ToPicture() const;
     EDITOR_FIELDS(Canvas, Component, on, order)

@@ -1,59 +1,95 @@
 #pragma once
 
+#include <functional>
+#include <memory>
 #include <string>
 
 #include "engine/Renderer.h"
+#include "engine/Text.h"
 
 namespace engine {
 
 /// How a kind of text looks; from styles.json.
 struct TextStyle : public Referable {
     std::string name;
-    float size = 20;           ///< in screen units
-    std::string digitPictures; ///< figures from pictures instead of letters
+    float size = 20;      ///< in screen units
+    bool outline = true;
+    std::string pictures; ///< figures are pictures of this folder, and nothing else is shown
     static Ref<TextStyle> Named(const std::string& name);
 };
 
-/// Shows a text with outline in its object's rectangle (or around its object's place in the world). The text is in
-/// logical order; the label shapes and orders it. Tags: <b> <s> <size=60%> <color=red|#hex> <nobr> <br> <link="id">;
-/// unknown ones are shown as they are. A text that hasn't changed costs nothing.
+/// Shows a text with an ink outline in its object's rectangle, or around its object's place in the world. A text that is
+/// too long becomes smaller, down to 65 % of its size, and then ends in "…". The text is in the order in which it is read.
+/// Tags: <b> <s> <size=60%> <color=red> <color=#FFC72B> <nobr> <br> <link="id">; unknown ones are shown as they are.
 class Label : public Visual {
 public:
     enum class Align { left, centre, right };
 
+    const std::string& Key() const { return text; }  ///< of the authored text
     const std::string& Text() const { return shown; }
     void SetText(const std::string& text);
 
     Ref<TextStyle> style;
-    Colour colour{1.0f, 0.957f, 0.863f, 1};
+    Colour colour{kCream};
     void SetColour(Colour newColour) { colour = newColour; }
     float FontSize() const;
     void SetFontSize(float screenUnits);
-    void SetAlign(Align newAlign);
+    void SetAlign(Align newAlign) { align = newAlign; }
     void SetLineCount(int most);  ///< more than one wraps
+    /// Arabic: the text runs from the right, lines stand further apart and end at a common right edge.
     void SetRightToLeft(bool on);
-    void SetMargins(Margins screenUnits);
-    void SetLineSpacing(float factor);
-    /// Shrinks down to a share of its size before it is cut with an ellipsis.
-    void SetAutoSize(bool on);
 
-    /// The size that a text would take under this label's settings, without wrapping.
-    Vec2 PreferredSize(const std::string& text) const;
+    /// The width that the text has without wrapping.
+    float NaturalWidth() const;
+    float WidthOf(const std::string& text) const;
     /// The id of the link under a window pixel, empty if there is none.
     std::string LinkAt(Vec2 pixel) const;
 
     void Draw(Painter& painter) override;
     Bounds Area() const override;
+    int Level() const override { return 1; }
+
+    /// Says the words for an authored text, which is a key; set by who knows the languages.
+    static inline std::function<void(Label& label, const std::string& key)> speak;
+    /// Another language: all labels that nobody has given another text say theirs again.
+    static void SpeakAll();
+
+protected:
+    void OnCreated() override { Speak(); }
 
 private:
-    std::string text;     // authored: the key, which the game turns into words
+    struct Laid {
+        MarkedText text;
+        TextLayout layout;
+        TextLayout::Settings settings;
+        int generation;
+        Laid(const std::string& words, const TextLayout::Settings& settings)
+            : text(words), layout(text, settings), settings(settings), generation(Font::Generation()) {}
+    };
+    static constexpr Colour kCream{1.0f, 0.957f, 0.863f, 1};
+    void Speak();
+    Ref<TextStyle> Style() const;
+    TextLayout::Settings Wanted() const;
+    std::unique_ptr<Laid> Fit() const;
+    std::unique_ptr<Laid> Cut(const TextLayout::Settings& settings) const;
+    bool Fits(const TextLayout& layout) const;
+    const Laid& Typeset() const;
+    Vec2 StartOf(const Laid& laid, size_t line) const;
+    void DrawFigures(Painter& painter);
+    float FiguresWidth(const std::string& figures) const;
+
+    std::string text;  // authored: a key
     std::string shown, sample;
-    float size = 0;       // 0: the style's
+    float size = 0;  // 0: the style's
     bool outline = true;
     Align align = Align::centre;
     int lines = 1;
     float widest = 0;
     EDITOR_FIELDS(Label, Visual, text, sample, style, size, colour, outline, align, lines, widest)
+
+    bool spoken = false, rightToLeft = false;
+    mutable std::unique_ptr<Laid> laid;
+    mutable Vec2 laidSize;
 };
 ENUM_NAMES(Label::Align, left, centre, right)
 

@@ -45,6 +45,7 @@ void Object::SetParent(Ref<Object> newParent, Keep keep) {
         Vec2 seen{now.x.Length(), now.y.Length()};
         SetScale({seen.x > 0 ? scale.x * worldScale.x / seen.x : scale.x,
                   seen.y > 0 ? scale.y * worldScale.y / seen.y : scale.y});
+        if (rectangle) Layout::KeepPlace(*this);
     }
     Layout::Changed(*this);
     UpdateActivity();
@@ -93,7 +94,7 @@ void Object::MakePersistent() {
 
 const Affine& Object::ToWorld() const {
     if (!placed) {
-        toWorld = Affine::Place(position, angle, scale);
+        toWorld = poses ? PosedPlace() : Affine::Place(position, angle, scale);
         if (parent) toWorld = parent->ToWorld() * toWorld;
         placed = true;
     }
@@ -113,7 +114,10 @@ void Object::SetLocalPosition(Vec2 local) {
     Moved();
 }
 
-void Object::SetPosition(Vec2 world) { SetLocalPosition(parent ? parent->ToWorld().Inverse() * world : world); }
+void Object::SetPosition(Vec2 world) {
+    Vec2 local = parent ? parent->ToWorld().Inverse() * world : world;
+    SetLocalPosition(poses ? local - (PosedPlace().origin - position) : local);
+}
 
 void Object::SetLocalAngle(float degrees) {
     if (degrees == angle) return;
@@ -138,6 +142,37 @@ void Object::SetLayer(std::string newLayer) { layer = std::move(newLayer); }
 void Object::SetOrder(int newOrder) {
     order = newOrder;
     hasOrder = true;
+}
+
+// --- its poses
+
+const Pose& Object::GetPose(PosedBy who) const {
+    static const Pose none;
+    return poses ? (*poses)[static_cast<size_t>(who)] : none;
+}
+
+void Object::SetPose(PosedBy who, const Pose& pose) {
+    if (pose == GetPose(who)) return;
+    if (!poses) poses = std::make_unique<Poses>();
+    (*poses)[static_cast<size_t>(who)] = pose;
+    Moved();
+}
+
+Affine Object::PosedPlace() const {
+    Vec2 place = position, size = scale;
+    float turned = angle;
+    for (const Pose& pose : *poses) {
+        place += pose.place;
+        turned += pose.angle;
+        size = size * pose.scale;
+    }
+    return Affine::Place(place, turned, size);
+}
+
+Colour Object::PosedTint() const {
+    Colour seen = tint;
+    for (const Pose& pose : poses ? *poses : Poses()) seen = seen * pose.colour;
+    return seen;
 }
 
 // --- its rectangle

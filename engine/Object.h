@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <memory>
 #include <span>
 #include <string>
@@ -15,10 +16,22 @@ namespace engine {
 struct Rectangle {
     Vec2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f};
     Vec2 pivot{0.5f, 0.5f};  ///< the point of its own that `position` places
-    Vec2 position;           ///< from the anchors to the pivot
+    Vec2 position;           ///< from the anchors to the pivot; inside a row, column or grid from its place there
     Vec2 size;               ///< beyond what lies between the anchors
     bool free = false;       ///< left out of rows, columns and grids
 };
+
+/// What a clip, a motion or a finger does to an object for the eye alone: it adds to its place and multiplies its colour,
+/// and where the object stands doesn't change.
+struct Pose {
+    Vec2 place;
+    float angle = 0;
+    Vec2 scale{1, 1};
+    Colour colour;
+    bool visible = true;
+    bool operator==(const Pose&) const = default;
+};
+enum class PosedBy { Clip, Motion, Touch };
 
 enum class Keep { World, Local };
 
@@ -109,6 +122,8 @@ public:
     /// Multiplied with the colours of all that is drawn here and below.
     Colour Tint() const { return tint; }
     void SetTint(Colour colour) { tint = colour; }
+    const Pose& GetPose(PosedBy who) const;
+    void SetPose(PosedBy who, const Pose& pose);
 
     // --- its rectangle, if it stands on a screen (see Layout.h)
     bool HasRectangle() const { return rectangle != nullptr; }
@@ -123,6 +138,8 @@ public:
 
 private:
     void Moved();
+    Affine PosedPlace() const;
+    Colour PosedTint() const;
     void Attach(Object* newParent, int index = -1);
     void Detach();
     void UpdateActivity();
@@ -141,6 +158,9 @@ private:
     mutable Affine toWorld;
     mutable bool placed = false;
     uint32_t moveCount = 1;
+
+    using Poses = std::array<Pose, 3>;
+    std::unique_ptr<Poses> poses;
 
     std::unique_ptr<Rectangle> rectangle;
     Vec2 size;

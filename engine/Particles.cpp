@@ -7,6 +7,7 @@
 namespace engine {
 
 COMPONENT(Particles);
+COMPONENT(ParticleAttractor);
 
 namespace {
 constexpr float kGravity = 9.81f;
@@ -117,6 +118,26 @@ void Particles::Draw(Painter& painter) {
             painter.Fill({{-0.5f, -0.5f}, {0.5f, 0.5f}}, colour);
         }
     }
+}
+
+/// From the end of their free flight on they go the way that is left in the time that is left.
+void ParticleAttractor::OnLateFrame() {
+    if (!particles) return;
+    Vec2 target = particles->world ? object->Position() : particles->object->ToWorld().Inverse() * object->Position();
+    float seconds = Clock::Delta();
+    int arrived = 0;
+    for (Particles::Particle& each : particles->flying) {
+        float free = each.life * delay;
+        if (each.age < free) continue;
+        float left = std::max(seconds, (each.life - each.age) / std::max(1.0f, maxSpeed / 2));
+        each.velocity = {};
+        each.place = Lerp(each.place, target, std::min(1.0f, seconds / left));
+        if (each.life - each.age > seconds && (each.place - target).Length() > 1) continue;
+        each.age = each.life;
+        arrived++;
+    }
+    Ref<ParticleAttractor> self = this;
+    for (; arrived > 0 && self; arrived--) onAttracted.Raise();
 }
 
 }  // namespace engine

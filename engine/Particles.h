@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/Event.h"
 #include "engine/Renderer.h"
 
 namespace engine {
@@ -52,6 +53,7 @@ private:
     };
     void Emit();
     void TellWhoIsTouched();
+    friend class ParticleAttractor;
 
     RandomSequence chance;
     std::vector<Particle> flying;
@@ -59,6 +61,21 @@ private:
     float owed = 0;  // of the next one
     EDITOR_FIELDS(Particles, Visual, pictures, colours, burst, rate, lifetime, speed, angle, spread, spin, gravity, size,
                   sizeOverLife, alphaOverLife, frame, mirror, world, play, collides)
+};
+
+/// Draws the particles that another object sends out to its own place, where they end.
+class ParticleAttractor : public Component {
+public:
+    Ref<Particles> particles;
+    float delay = 0.3f;    ///< the share of its life that a particle flies freely
+    float maxSpeed = 5;    ///< how hard it is drawn
+    Event<> onAttracted;   ///< for each that arrives
+
+protected:
+    void OnLateFrame() override;
+
+private:
+    EDITOR_FIELDS(ParticleAttractor, Component, delay, maxSpeed)
 };
 
 }  // namespace engine

@@ -8,6 +8,7 @@
 
 #include "engine/Canvas.h"
 #include "engine/Content.h"
+#include "engine/Font.h"
 #include "engine/Json.h"
 #include "engine/Log.h"
 #include "engine/Physics.h"
@@ -95,6 +96,7 @@ void Renderer::Resize(int newWidth, int newHeight) {
 void Renderer::End() {
     if (!std::exchange(running, false)) return;
     TextureAtlas::Pictures().Clear();
+    Font::ForgetGlyphs();
     Picture::ForgetTextures();
     picture.Free();
     for (Target& each : blurred) each.Free();
@@ -120,7 +122,7 @@ void Renderer::Collect(Object& object, int layer, int order, Colour tint) {
     if (!object.IsActive()) return;
     if (!object.Layer().empty()) layer = LayerIndex(object.Layer());
     if (object.HasOrder()) order = object.Order();
-    tint = tint * object.Tint();
+    tint = tint * object.PosedTint();
     for (Component* component : object.components) {
         if (!component->IsActiveAndEnabled()) continue;
         if (Canvas* canvas = dynamic_cast<Canvas*>(component)) {
@@ -147,7 +149,7 @@ void Renderer::CollectBelowCanvas(Object& object, int layer, int order, Colour t
         if (!child->HasRectangle() || child->Find<Canvas>()) {
             Collect(*child, layer, order, tint);
         } else {
-            CollectBelowCanvas(*child, layer, order, tint * child->Tint());
+            CollectBelowCanvas(*child, layer, order, tint * child->PosedTint());
         }
     }
 }
@@ -155,19 +157,20 @@ void Renderer::CollectBelowCanvas(Object& object, int layer, int order, Colour t
 // --- drawing
 
 void Renderer::DrawCanvas(Painter& painter, Object& object, Colour tint) {
-    tint = tint * object.Tint();
+    tint = tint * object.PosedTint();
     std::vector<Surround*> surrounds;
+    std::vector<Visual*> visuals;
     for (Component* component : object.components) {
-        if (!component->IsActiveAndEnabled()) continue;
         if (Surround* surround = dynamic_cast<Surround*>(component)) {
             painter.SetSpace(object.ToWorld());
             surround->BeginDraw(painter);
             surrounds.push_back(surround);
         }
-    }
-    for (Component* component : object.components) {
         Visual* visual = dynamic_cast<Visual*>(component);
-        if (!visual || !visual->visible || !visual->IsActiveAndEnabled()) continue;
+        if (visual && visual->visible && visual->IsActiveAndEnabled()) visuals.push_back(visual);
+    }
+    std::stable_sort(visuals.begin(), visuals.end(), [](Visual* a, Visual* b) { return a->Level() < b->Level(); });
+    for (Visual* visual : visuals) {
         painter.SetSpace(object.ToWorld(), tint);
         visual->Draw(painter);
     }

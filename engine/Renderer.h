@@ -24,17 +24,22 @@ public:
     virtual void Draw(Painter& painter) = 0;
     /// What it covers in the space of its object, for pointer tests and culling.
     virtual Bounds Area() const { return {}; }
+    /// On a screen: what lies higher covers the others of the same object.
+    virtual int Level() const { return 0; }
 
 private:
     EDITOR_FIELDS(Visual, Component)
 };
 
-/// A component that changes how everything on and below its object is drawn on a screen: fades it, cuts it off.
+/// A component that changes how everything on and below its object is drawn on a screen: fades it, cuts it off. It does
+/// so as long as its object is there, enabled or not.
 class Surround {
 public:
     virtual ~Surround() = default;
     virtual void BeginDraw(Painter& painter) = 0;
     virtual void EndDraw(Painter& painter) = 0;
+    /// Whether what lies outside its object can't be seen.
+    virtual bool Cuts() const { return false; }
 };
 
 /// Puts the picture of a frame together, from below: the world and its canvases, blur, the screen canvases by their

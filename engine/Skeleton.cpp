@@ -76,7 +76,7 @@ void Skeleton::Pose() {
         const Clip* clip = clips ? clips->Find(entries.front().clip) : nullptr;
         float now = std::max(0.0f, entries.front().time);
         for (const Clip::Target& target : clip ? clip->targets : std::vector<Clip::Target>()) {
-            Sprite::Pose& pose = poses[target.name];
+            engine::Pose& pose = poses[target.name];
             if (!target.at.IsEmpty()) pose.place += target.at.At(now);
             if (!target.angle.IsEmpty()) pose.angle += target.angle.At(now);
             if (!target.scale.IsEmpty()) pose.scale = pose.scale * target.scale.At(now);

@@ -16,16 +16,8 @@ public:
     /// World units for each pixel of a drawing.
     static float ScaleOf(const Picture& picture);
 
-    /// A part of the picture that has been moved: by `place` in world units, about its own joint.
-    struct Pose {
-        Vec2 place;
-        float angle = 0;
-        Vec2 scale{1, 1};
-        Colour colour;
-        bool visible = true;
-        bool operator==(const Pose&) const = default;
-    };
-    /// By the names of the parts; parts that hang on others go along.
+    /// Parts of the picture that have been moved, by their names, in world units and about their own joints; those that
+    /// hang on others go along.
     std::map<std::string, Pose> poses;
 
     void Draw(Painter& painter) override;

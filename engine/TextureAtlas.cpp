@@ -5,14 +5,18 @@
 namespace engine {
 namespace {
 
-constexpr int kSheetSize = 2048, kLargest = 1024;
 constexpr int kGap = 4;  // so that neighbours don't show when a picture is drawn small
 
 }  // namespace
 
 TextureAtlas& TextureAtlas::Pictures() {
-    static TextureAtlas pictures;
+    static TextureAtlas pictures(2048);
     return pictures;
+}
+
+TextureAtlas& TextureAtlas::Letters() {
+    static TextureAtlas letters(1024);
+    return letters;
 }
 
 void TextureAtlas::Clear() {
@@ -21,22 +25,22 @@ void TextureAtlas::Clear() {
 }
 
 TextureAtlas::Place TextureAtlas::Add(int width, int height, const uint8_t* rgba) {
-    if (std::max(width, height) > kLargest) {
+    if (std::max(width, height) > sheetSize / 2) {
         large.push_back(std::make_unique<Texture>(width, height, rgba));
         return {large.back().get(), {{0, 0}, {1, 1}}};
     }
     if (sheets.empty()) sheets.emplace_back();
     Sheet* sheet = &sheets.back();
-    if (sheet->x + width + kGap > kSheetSize) {
+    if (sheet->x + width + kGap > sheetSize) {
         sheet->x = 0;
         sheet->y += sheet->rowHeight + kGap;
         sheet->rowHeight = 0;
     }
-    if (sheet->y + height + kGap > kSheetSize) sheet = &sheets.emplace_back();
-    if (!sheet->texture) sheet->texture = std::make_unique<Texture>(kSheetSize, kSheetSize, nullptr);
+    if (sheet->y + height + kGap > sheetSize) sheet = &sheets.emplace_back();
+    if (!sheet->texture) sheet->texture = std::make_unique<Texture>(sheetSize, sheetSize, nullptr);
 
     sheet->texture->Update(sheet->x, sheet->y, width, height, rgba);
-    constexpr float size = kSheetSize;
+    float size = static_cast<float>(sheetSize);
     Vec2 corner{static_cast<float>(sheet->x), static_cast<float>(sheet->y)};
     Vec2 extent{static_cast<float>(width), static_cast<float>(height)};
     sheet->x += width + kGap;

@@ -14,6 +14,7 @@ class Texture;
 class TextureAtlas {
 public:
     static TextureAtlas& Pictures();
+    static TextureAtlas& Letters();
 
     struct Place {
         const Texture* texture = nullptr;
@@ -24,10 +25,12 @@ public:
     void Clear();
 
 private:
+    explicit TextureAtlas(int sheetSize) : sheetSize(sheetSize) {}
     struct Sheet {
         std::unique_ptr<Texture> texture;
         int x = 0, y = 0, rowHeight = 0;  // where the next one goes
     };
+    int sheetSize;
     std::vector<Sheet> sheets;
     std::vector<std::unique_ptr<Texture>> large;
 };

@@ -26,7 +26,8 @@ struct Place {
         Rectangle rectangle;
         rectangle.anchorMin = {size.x > 0 ? point.x : 0, size.y > 0 ? point.y : 0};
         rectangle.anchorMax = {size.x > 0 ? point.x : 1, size.y > 0 ? point.y : 1};
-        rectangle.position = Vec2{at.x, -at.y} + (Vec2{0.5f, 0.5f} - point) * size;
+        rectangle.pivot = point;
+        rectangle.position = {at.x, -at.y};
         rectangle.size = size;
         rectangle.free = free;
         return rectangle;

@@ -2,6 +2,8 @@
 
 #include <cstring>
 
+#include "morvique/LanguageTextFixer.h"
+
 namespace Morvique {
 namespace {
 
@@ -65,6 +67,10 @@ void LocalizationSystem::Init(const std::string& language) {
         next.tables[code] = CSVLoader::LoadDictionary(table);
     }
     state = std::move(next);
+    engine::Label::speak = [](engine::Label& label, const std::string& key) {
+        LanguageTextFixer::SetTextLanguageAware(&label, GetLocalisedValue(key));
+    };
+    engine::Label::SpeakAll();
     OnLanguageChanged.Raise();
 }
 

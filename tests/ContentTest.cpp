@@ -1,9 +1,6 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include <filesystem>
-#include <fstream>
-
 #include "engine/ContentFaults.h"
 #include "engine/engine.h"
 #include "tests/Host.h"
@@ -70,27 +67,7 @@ public:
 };
 COMPONENT(GlassShelf);
 
-/// A content folder of its own for each test.
-struct ContentTest : testing::Test {
-    Host host;
-    std::string before = Content::Folder();
-    std::string folder = std::filesystem::temp_directory_path() / ("content-test-" + std::to_string(getpid()));
-
-    ContentTest() {
-        Content::Clear();
-        Content::SetFolder(folder);
-    }
-    ~ContentTest() override {
-        World::Clear();
-        Content::Clear();
-        Content::SetFolder(before);
-        std::filesystem::remove_all(folder);
-    }
-    void Write(const std::string& path, const std::string& text) {
-        std::filesystem::create_directories(std::filesystem::path(folder + "/" + path).parent_path());
-        std::ofstream(folder + "/" + path + ".json") << text;
-    }
-};
+using ContentTest = FolderTest;
 
 TEST_F(ContentTest, AnExtendedTemplateKeepsWhatIsntNamed) {
     Write("templates/plain", R"({
@@ -163,28 +140,6 @@ TEST_F(ContentTest, AssetsAndTemplatesMayReferToEachOtherInCircles) {
     EXPECT_EQ(a->shape->Find<Shelf>()->below, a->shape->Find<Shelf>());
     EXPECT_EQ(Content::Find<Toy>("animations/plain")->label, "C");
     EXPECT_EQ(Content::FindAll(Toy::StaticClass()).size(), 2u);
-}
-
-TEST_F(ContentTest, PlacesOnAScreenBecomeRectangles) {
-    Write("templates/screen", R"({ "objects": {
-        "corner": { "place": { "anchor": "TR", "at": [-10, 20], "size": [100, 40] } },
-        "line": { "place": { "anchor": "B", "at": [0, -8], "size": [-20, 30] }, "order": -1 },
-        "inner": { "place": { "stretch": [1, 2, 3, 4] } },
-        "whole": { "in": "inner" }
-    } })");
-    Ref<Object> screen = Content::Template("templates/screen");
-    // The middle of each in a parent of 1000 x 500, from its lower left corner.
-    auto middle = [&](const std::string& name) {
-        const Rectangle& place = screen->FindChild(name)->GetRectangle();
-        Vec2 anchor{Lerp(place.anchorMin.x, place.anchorMax.x, 0.5f), Lerp(place.anchorMin.y, place.anchorMax.y, 0.5f)};
-        return anchor * Vec2{1000, 500} + place.position;
-    };
-    EXPECT_EQ(middle("corner"), (Vec2{940, 460}));
-    EXPECT_EQ(middle("line"), (Vec2{500, 23}));
-    EXPECT_EQ(middle("inner"), (Vec2{499, 251}));
-    EXPECT_EQ(screen->FindChild("inner")->GetRectangle().size, (Vec2{-4, -6}));
-    EXPECT_EQ(middle("inner/whole"), (Vec2{500, 250}));
-    EXPECT_EQ(screen->Child(0)->Name(), "line");
 }
 
 TEST_F(ContentTest, OperationsFindTheNearestComponentOfTheirClass) {

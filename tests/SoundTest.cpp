@@ -5,6 +5,7 @@
 #include <fstream>
 
 #include "engine/engine.h"
+#include "engine/SoundDevice.h"
 #include "tests/Host.h"
 
 using namespace engine;

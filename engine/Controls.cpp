@@ -1,0 +1,181 @@
+#include "engine/Controls.h"
+
+#include "engine/Clock.h"
+#include "engine/Input.h"
+#include "engine/Tween.h"
+#include "engine/Utf8.h"
+
+namespace engine {
+
+COMPONENT(Button);
+COMPONENT(Toggle);
+COMPONENT(ToggleGroup);
+COMPONENT(Slider);
+COMPONENT(InputField);
+
+// --- buttons
+
+namespace {
+constexpr float kPressedScale = 0.96f, kPressedDepth = 4, kShake = 6, kShakeSeconds = 0.25f;
+constexpr Colour kOff{0.66f, 0.64f, 0.74f, 1};
+}  // namespace
+
+void Button::Click() {
+    if (std::exchange(lastClick, Clock::RealNow()) == Clock::RealNow()) return;
+    Ref<Button> self = this;
+    onClick.Raise();
+    if (self) click.Run(*object);
+}
+
+void Button::ShowState() {
+    Pose pose;
+    if (!IsEnabled()) pose.colour = kOff;
+    object->SetPose(PosedBy::Touch, pose);
+}
+
+void Button::OnDeactivated() {
+    ShowPressed(false);
+    ShowState();
+}
+
+void Button::ShowPressed(bool on) {
+    if (std::exchange(down, on) == on) return;
+    Ref<Image> face = object->Find<Image>();
+    if (face && pressed) {
+        if (on) released = face->picture;
+        if (on || face->picture == pressed) face->picture = on ? pressed : released;
+    }
+    Pose pose;
+    if (on) pose.scale = {kPressedScale, kPressedScale};
+    object->SetPose(PosedBy::Touch, pose);
+    for (Object* part : object->Children()) {
+        Pose lower;
+        if (on) lower.place.y = -kPressedDepth;
+        part->SetPose(PosedBy::Touch, lower);
+    }
+}
+
+void Button::OnPressed(Vec2) { ShowPressed(true); }
+
+void Button::OnReleased(Vec2, bool inside) {
+    ShowPressed(false);
+    if (inside) Click();
+}
+
+void Button::OnRefused() {
+    Change(this, kShakeSeconds, [this](float share) {
+        Pose pose = object->GetPose(PosedBy::Touch);
+        pose.place.x = kShake * (1 - share) * std::sin(share * 6 * kPi);
+        object->SetPose(PosedBy::Touch, pose);
+    }).InRealTime();
+}
+
+// --- toggles
+
+void Toggle::Show() {
+    if (shown) shown->SetActive(on);
+}
+
+void Toggle::Set(bool newOn, bool tell) {
+    if (on == newOn) return;
+    on = newOn;
+    Show();
+    Ref<ToggleGroup> group = object->FindInParents<ToggleGroup>();
+    if (on && group) {
+        for (Ref<Toggle> other : group->object->FindAllInChildren<Toggle>(true)) {
+            if (other.Get() != this) other->Set(false, tell);
+        }
+    }
+    if (!tell) return;
+    onChanged.Raise(on);
+    changed.Run(*object, on ? "true" : "false");
+}
+
+void Toggle::OnReleased(Vec2, bool inside) {
+    bool isTheOne = on && object->FindInParents<ToggleGroup>();
+    if (inside && !isTheOne) SetOn(!on);
+}
+
+// --- sliders
+
+void Slider::SetRange(float newMin, float newMax) {
+    min = newMin;
+    max = newMax;
+    Set(value, false);
+    Show();
+}
+
+void Slider::Set(float newValue, bool tell) {
+    if (std::isnan(newValue)) return;
+    if (whole) newValue = std::round(newValue);
+    newValue = std::clamp(newValue, min, std::max(min, max));
+    if (std::exchange(value, newValue) == newValue) return;
+    Show();
+    if (!tell) return;
+    onChanged.Raise(value);
+    changed.Run(*object, std::to_string(value));
+}
+
+void Slider::OnCreated() {
+    value = std::clamp(value, min, std::max(min, max));
+    Show();
+}
+
+void Slider::Show() {
+    if (fill) fill->fill = Share();
+    ShowHandle();
+}
+
+void Slider::ShowHandle() {
+    if (!handle) return;
+    const Object& way = track ? *track : *object;
+    float room = way.Size().x - handle->Size().x;
+    handle->SetPose(PosedBy::Touch, {.place = {room * (Share() - 0.5f), 0}});
+}
+
+void Slider::OnDragged(Vec2 place) {
+    const Object& way = track ? *track : *object;
+    float room = way.Size().x - handle->Size().x;
+    if (room > 0) SetValue(Lerp(min, max, Clamp01((place.x - way.LocalPosition().x * (track ? 1.0f : 0.0f)) / room + 0.5f)));
+}
+
+// --- text that the player writes
+
+void InputField::SetText(const std::string& text) {
+    written = text;
+    Show();
+}
+
+void InputField::Show() {
+    constexpr double kBlink = 0.5;
+    bool cursor = writing && std::fmod(Clock::RealNow(), 2 * kBlink) < kBlink;
+    if (label) label->SetText(written + (cursor ? "|" : ""));
+    if (hint) hint->SetActive(written.empty() && !writing);
+}
+
+void InputField::OnReleased(Vec2, bool inside) { writing = writing || inside; }
+
+void InputField::OnFrame() {
+    if (!writing) return;
+    for (char32_t c : ToCharacters(Input::Typed())) {
+        if (limit == 0 || static_cast<int>(ToCharacters(written).size()) < limit) AppendCharacter(written, c);
+    }
+    if (Input::Pressed(Key::Backspace) && !written.empty()) {
+        std::u32string characters = ToCharacters(written);
+        characters.pop_back();
+        written.clear();
+        for (char32_t c : characters) AppendCharacter(written, c);
+    }
+    Show();
+    bool elsewhere = Input::MousePressed() && Pointer::ObjectAt(Input::MousePlace()).Get() != object;
+    if (Input::Pressed(Key::Enter) || Input::Pressed(Key::Escape) || elsewhere) End();
+}
+
+void InputField::End() {
+    if (!std::exchange(writing, false)) return;
+    Show();
+    onEnded.Raise(written);
+    ended.Run(*object, written);
+}
+
+}  // namespace engine

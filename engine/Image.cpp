@@ -1,0 +1,197 @@
+#include "engine/Image.h"
+
+#include <array>
+
+#include "engine/Clock.h"
+
+namespace engine {
+
+COMPONENT(Image);
+COMPONENT(Shadow);
+COMPONENT(Shine);
+
+namespace {
+
+constexpr Colour kInk{0.141f, 0.102f, 0.227f, 1};
+
+/// Draws a picture by its canvas: in pixels with y down, like its drawing. A box on the screen is measured from its upper
+/// left corner with y down, too.
+class PictureBox {
+public:
+    PictureBox(Painter& painter, const Picture& picture, Vec2 size, Colour colour)
+        : painter(painter), picture(picture), size(size), colour(colour) {}
+
+    /// A piece of the picture, stretched into a box.
+    void Piece(Bounds from, Bounds to) {
+        const Texture* texture = picture.GetTexture();
+        Vec2 extent = from.Size();
+        if (!texture || extent.x <= 0 || extent.y <= 0) return;
+        Vec2 scale{to.Size().x / extent.x, to.Size().y / extent.y};
+        Bounds seen{{std::max(from.min.x, picture.drawn.min.x), std::max(from.min.y, picture.drawn.min.y)},
+                    {std::min(from.max.x, picture.drawn.max.x), std::min(from.max.y, picture.drawn.max.y)}};
+        if (seen.min.x >= seen.max.x || seen.min.y >= seen.max.y) return;
+        Vec2 leftTop = ToLocal(to.min + (seen.min - from.min) * scale), rightBottom = ToLocal(to.min + (seen.max - from.min) * scale);
+        painter.Quad(texture, {{leftTop.x, rightBottom.y}, {rightBottom.x, leftTop.y}}, {UvOf(seen.min), UvOf(seen.max)}, colour);
+    }
+
+    /// The picture at a scale, its upper left corner at `corner`, cut to the shape through these points of the box.
+    void Shape(const std::vector<Vec2>& points, Vec2 corner, float scale) {
+        std::vector<Corner> corners;
+        std::vector<uint16_t> order;
+        for (Vec2 point : points) corners.push_back({ToLocal(point), UvOf((point - corner) / scale), colour});
+        for (size_t i = 2; i < points.size(); i++) {
+            for (size_t k : {size_t{0}, i - 1, i}) order.push_back(static_cast<uint16_t>(k));
+        }
+        painter.Triangles(picture.GetTexture(), corners, order);
+    }
+
+private:
+    Vec2 ToLocal(Vec2 place) const { return {place.x - size.x / 2, size.y / 2 - place.y}; }
+    Vec2 UvOf(Vec2 pixel) const {
+        Bounds uv = picture.Uv();
+        Vec2 extent = picture.drawn.Size(), share = pixel - picture.drawn.min;
+        return uv.min + Vec2{share.x / extent.x, share.y / extent.y} * uv.Size();
+    }
+
+    Painter& painter;
+    const Picture& picture;
+    Vec2 size;
+    Colour colour;
+};
+
+std::vector<Vec2> RoundedBox(Vec2 size, float radius) {
+    if (radius <= 0) return {{0, 0}, {size.x, 0}, size, {0, size.y}};
+    constexpr int kSteps = 6;
+    radius = std::min(radius, std::min(size.x, size.y) / 2);
+    std::vector<Vec2> points;
+    std::array<Vec2, 4> middles{Vec2{size.x - radius, radius}, size - Vec2{radius, radius}, Vec2{radius, size.y - radius}, Vec2{radius, radius}};
+    for (size_t corner = 0; corner < 4; corner++) {
+        for (int i = 0; i <= kSteps; i++) {
+            float angle = 90 * (static_cast<float>(corner) - 1 + static_cast<float>(i) / kSteps);
+            points.push_back(middles[corner] + Vec2::FromAngle(angle) * radius);
+        }
+    }
+    return points;
+}
+
+/// The share of a box that a hand has passed, clockwise from the top; the middle comes first.
+std::vector<Vec2> Sector(Vec2 size, float share) {
+    Vec2 middle = size * 0.5f;
+    std::vector<Vec2> points{middle};
+    constexpr int kSteps = 48;
+    int last = std::max(1, static_cast<int>(std::ceil(share * kSteps)));
+    for (int i = 0; i <= last; i++) {
+        Vec2 way = Vec2::FromAngle(360 * std::min(share, static_cast<float>(i) / kSteps) - 90);
+        float far = std::min(middle.x / std::max(1e-6f, std::abs(way.x)), middle.y / std::max(1e-6f, std::abs(way.y)));
+        points.push_back(middle + way * far);
+    }
+    return points;
+}
+
+/// Whole tiles in their own shape, stretched a little.
+void DrawTiles(PictureBox& box, const Picture& picture, Vec2 size) {
+    Vec2 tile = *picture.tile;
+    float count = std::max(1.0f, std::round(size.x / (size.y * tile.x / tile.y)));
+    for (float i = 0; i < count; i++) box.Piece({{0, 0}, picture.canvas}, {{size.x * i / count, 0}, {size.x * (i + 1) / count, size.y}});
+}
+
+/// Corners keep their shape, edges and the middle are stretched.
+void DrawSlices(PictureBox& box, const Picture& picture, Vec2 size, Vec2 offset) {
+    const Margins& cut = *picture.slices;
+    float scale = std::min({picture.screenScale, size.x / (cut.left + cut.right), size.y / (cut.top + cut.bottom)});
+    if (picture.path.starts_with("ui/banner")) scale = size.y / picture.canvas.y;
+    float from[2][4] = {{0, cut.left, picture.canvas.x - cut.right, picture.canvas.x}, {0, cut.top, picture.canvas.y - cut.bottom, picture.canvas.y}};
+    float to[2][4] = {{0, cut.left * scale, size.x - cut.right * scale, size.x}, {0, cut.top * scale, size.y - cut.bottom * scale, size.y}};
+    for (int x = 0; x < 3; x++) {
+        for (int y = 0; y < 3; y++) {
+            box.Piece({{from[0][x], from[1][y]}, {from[0][x + 1], from[1][y + 1]}},
+                      {offset + Vec2{to[0][x], to[1][y]}, offset + Vec2{to[0][x + 1], to[1][y + 1]}});
+        }
+    }
+}
+
+void DrawPicture(Painter& painter, const Image& image, Colour colour, Vec2 shift) {
+    const Picture& picture = *image.picture;
+    Vec2 size = image.object->Size(), canvas = picture.canvas;
+    PictureBox box(painter, picture, size, colour);
+    if (picture.tile) return DrawTiles(box, picture, size);
+    if (picture.slices) {
+        float width = image.from == Image::From::left ? std::max(size.x * image.fill, std::min(size.x, size.y)) : size.x;
+        return DrawSlices(box, picture, {width, size.y}, shift);
+    }
+    Bounds inner = image.fitted ? picture.drawn : Bounds{{0, 0}, canvas};
+    Vec2 scales{size.x / inner.Size().x, size.y / inner.Size().y};
+    float scale = picture.covers ? std::max(scales.x, scales.y) : std::min(scales.x, scales.y);
+    Vec2 corner = size * 0.5f - inner.Centre() * scale + shift;
+    if (picture.covers) corner.y = size.y - canvas.y * scale;  // its ground stays on the lower edge
+    if (image.from == Image::From::clockwise && image.fill < 1) return box.Shape(Sector(size, image.fill), corner, scale);
+    if (picture.covers) return box.Shape(RoundedBox(size, image.radius), corner, scale);
+    Bounds seen{{picture.cut.left, picture.cut.top}, canvas - Vec2{picture.cut.right, picture.cut.bottom}};
+    if (image.fill >= 1) {
+        seen = {{0, 0}, canvas};
+    } else if (image.from == Image::From::bottom) {
+        seen = {{0, seen.max.y - seen.Size().y * image.fill}, canvas};
+    } else {
+        seen = {{0, 0}, {seen.min.x + seen.Size().x * image.fill, canvas.y}};
+    }
+    box.Piece(seen, {corner + seen.min * scale, corner + seen.max * scale});
+}
+
+}  // namespace
+
+void Image::Draw(Painter& painter) {
+    Vec2 size = object->Size();
+    if (fill <= 0 || size.x <= 0 || size.y <= 0) return;
+    if (picture && scroll != Vec2{}) {
+        Vec2 step{scroll.x - std::floor(scroll.x), scroll.y - std::floor(scroll.y)};
+        painter.PushClip(Area());
+        for (Vec2 way : {step, step - Vec2{1, 0}, step - Vec2{0, 1}, step - Vec2{1, 1}}) DrawPicture(painter, *this, colour, way * size);
+        return painter.PopClip();
+    }
+    if (picture) {
+        constexpr float kEdge = 3, kEdgeHeight = 0.84f;
+        if (picture->tileEdge) painter.Fill({{size.x * -0.5f - kEdge, size.y * (0.5f - kEdgeHeight)}, {size.x * 0.5f + kEdge, size.y * 0.5f}}, kInk);
+        return DrawPicture(painter, *this, colour, {});
+    }
+    Vec2 shown = from == From::left ? Vec2{size.x * fill, size.y} : from == From::bottom ? Vec2{size.x, size.y * fill} : size;
+    std::vector<Corner> corners;
+    std::vector<uint16_t> order;
+    std::vector<Vec2> points = from == From::clockwise && fill < 1 ? Sector(size, fill) : RoundedBox(shown, radius);
+    float top = from == From::bottom ? size.y / 2 - (size.y - shown.y) : size.y / 2;
+    for (Vec2 point : points) corners.push_back({{point.x - size.x / 2, top - point.y}, {}, colour});
+    for (size_t i = 2; i < points.size(); i++) {
+        for (size_t k : {size_t{0}, i - 1, i}) order.push_back(static_cast<uint16_t>(k));
+    }
+    painter.Triangles(nullptr, corners, order);
+}
+
+void Shadow::Draw(Painter& painter) {
+    constexpr float kAlpha = 0.35f;
+    constexpr Vec2 kShift{4, 5};  // y down
+    Ref<Image> image = object->Find<Image>();
+    if (image && image->picture && image->visible && image->IsActiveAndEnabled()) {
+        DrawPicture(painter, *image, kInk.WithAlpha(kAlpha * image->colour.a), kShift);
+    }
+}
+
+void Shine::Draw(Painter& painter) {
+    constexpr double kInterval = 3;
+    constexpr float kPassing = 0.6f, kWidth = 26, kSlant = 0.35f, kInset = 6;
+    float time = static_cast<float>(std::fmod(Clock::RealNow(), kInterval));
+    if (time > kPassing) return;
+    Vec2 half = object->Size() * 0.5f - Vec2{kInset, kInset};
+    float lean = half.y * kSlant, reach = half.x + lean + kWidth;
+    float x = Lerp(-reach, reach, time / kPassing);
+    std::array<Corner, 4> corners;
+    Colour light{1, 1, 1, 0.35f};
+    corners[0] = {{x - kWidth - lean, -half.y}, {}, light};
+    corners[1] = {{x - lean, -half.y}, {}, light};
+    corners[2] = {{x + lean, half.y}, {}, light};
+    corners[3] = {{x - kWidth + lean, half.y}, {}, light};
+    constexpr std::array<uint16_t, 6> order{0, 1, 2, 0, 2, 3};
+    painter.PushClip({-half, half});
+    painter.Triangles(nullptr, corners, order);
+    painter.PopClip();
+}
+
+}  // namespace engine

@@ -1,0 +1,244 @@
+#include "engine/Label.h"
+
+#include <algorithm>
+
+#include "engine/Canvas.h"
+#include "engine/Content.h"
+#include "engine/Json.h"
+#include "engine/Layout.h"
+#include "engine/Utf8.h"
+
+namespace engine {
+
+COMPONENT(Label);
+
+namespace {
+
+constexpr Colour kInk{0.141f, 0.102f, 0.227f, 1};
+constexpr float kOutline = 0.1f, kLeastOutline = 1.75f;  // of the size, and in screen units
+constexpr float kLineHeight = 1.25f, kRightToLeftHeight = 1.5f, kBaseline = 0.35f;
+constexpr float kSmallest = 0.65f, kSmallestUnits = 14, kStep = 0.5f;
+constexpr float kFigureHeight = 112, kFigureOverlap = 20, kFigureSpace = 26;  // in the pixels of their drawings
+const std::string kEllipsis = "…";
+
+/// The picture of a figure; empty for a space and for what has none.
+Ref<Picture> FigurePicture(const TextStyle& style, char32_t c) {
+    static const std::map<char32_t, std::string> signs{{'+', "plus"}, {'-', "minus"}, {0x2212, "minus"}, {'x', "x"},     {'/', "slash"},
+                                                       {',', "comma"}, {'.', "dot"},   {':', "colon"},    {'%', "percent"}};
+    if (c >= '0' && c <= '9') return Picture::Named(style.pictures + "/" + static_cast<char>(c));
+    auto sign = signs.find(c);
+    return sign == signs.end() ? nullptr : Picture::Named(style.pictures + "/" + sign->second);
+}
+
+bool IsGap(char32_t c) { return c == ' ' || c == 0xa0 || c == 0x202f; }
+
+}  // namespace
+
+Ref<TextStyle> TextStyle::Named(const std::string& name) {
+    static std::map<std::string, TextStyle> styles = [] {
+        std::map<std::string, TextStyle> read;
+        Value all = ParseJson(Content::ReadFile("styles.json"), "styles.json");
+        for (auto& [styleName, entry] : all.Entries()) {
+            TextStyle& style = read[styleName];
+            style.name = styleName;
+            if (const Value* size = entry.Find("size")) style.size = static_cast<float>(size->Number());
+            if (const Value* outline = entry.Find("outline")) style.outline = outline->Bool();
+            if (const Value* pictures = entry.Find("pictures")) style.pictures = pictures->String();
+        }
+        return read;
+    }();
+    auto found = styles.find(name);
+    return found == styles.end() ? nullptr : &found->second;
+}
+
+// --- the text
+
+void Label::Speak() {
+    if (spoken || text.empty()) return;
+    if (speak) speak(*this, text);
+    spoken = false;  // nobody has given it another one
+}
+
+void Label::SpeakAll() {
+    for (Ref<Label> label : World::FindAll<Label>(true)) label->Speak();
+}
+
+void Label::SetText(const std::string& newText) {
+    spoken = true;
+    if (newText == shown) return;
+    shown = newText;
+    laid.reset();
+    Layout::Changed(*object);
+}
+
+Ref<TextStyle> Label::Style() const { return style ? style : TextStyle::Named("body"); }
+float Label::FontSize() const { return size > 0 ? size : Style()->size; }
+
+void Label::SetFontSize(float units) {
+    if (std::exchange(size, units) != units) laid.reset();
+}
+void Label::SetLineCount(int most) {
+    if (std::exchange(lines, most) != most) laid.reset();
+}
+void Label::SetRightToLeft(bool on) {
+    if (std::exchange(rightToLeft, on) != on) laid.reset();
+}
+
+// --- its measures
+
+float Label::WidthOf(const std::string& words) const {
+    if (!Style()->pictures.empty()) return FiguresWidth(words);
+    MarkedText marked(words);
+    return TextLayout(marked, {FontSize(), 0, 1, 1, rightToLeft}).Width() + FontSize() * kOutline;
+}
+
+float Label::NaturalWidth() const {
+    float width = WidthOf(shown);
+    return widest > 0 ? std::min(width, widest) : width;
+}
+
+Bounds Label::Area() const {
+    Vec2 half = object->HasRectangle() ? object->Size() * 0.5f : Vec2{WidthOf(shown), FontSize()} * 0.5f / Canvas::kUnitsOfWorld;
+    return {-half, half};
+}
+
+TextLayout::Settings Label::Wanted() const {
+    float width = object->HasRectangle() ? object->Size().x : 0;
+    return {FontSize(), width, lines, rightToLeft ? kRightToLeftHeight : kLineHeight, rightToLeft};
+}
+
+bool Label::Fits(const TextLayout& layout) const {
+    if (!object->HasRectangle()) return true;
+    bool written = shown.find("\\n") != std::string::npos || shown.find('\n') != std::string::npos;
+    return layout.Width() <= object->Size().x + 1 && (static_cast<int>(layout.lines.size()) <= lines || (lines == 1 && written));
+}
+
+/// The largest size at which it fits, else what fits of it at the smallest.
+std::unique_ptr<Label::Laid> Label::Fit() const {
+    TextLayout::Settings settings = Wanted();
+    float smallest = std::min(settings.size, std::max(settings.size * kSmallest, kSmallestUnits));
+    while (true) {
+        auto tried = std::make_unique<Laid>(shown, settings);
+        if (Fits(tried->layout)) return tried;
+        if (settings.size <= smallest) return Cut(settings);
+        settings.size = std::max(smallest, settings.size - kStep);
+    }
+}
+
+std::unique_ptr<Label::Laid> Label::Cut(const TextLayout::Settings& settings) const {
+    size_t most = shown.size(), least = 0;
+    auto best = std::make_unique<Laid>(kEllipsis, settings);
+    while (least < most) {
+        size_t middle = (least + most + 1) / 2, end = middle;
+        while (end < shown.size() && (static_cast<unsigned char>(shown[end]) & 0xc0) == 0x80) end--;  // not inside a character
+        std::string part = shown.substr(0, end);
+        if (size_t tag = part.rfind('<'); tag != std::string::npos && part.find('>', tag) == std::string::npos) part.resize(tag);
+        while (part.ends_with(' ')) part.pop_back();
+        auto tried = std::make_unique<Laid>(part + kEllipsis, settings);
+        if (Fits(tried->layout)) {
+            best = std::move(tried);
+            least = middle;
+        } else {
+            most = middle - 1;
+        }
+    }
+    return best;
+}
+
+const Label::Laid& Label::Typeset() const {
+    Vec2 room = object->HasRectangle() ? object->Size() : Vec2{};
+    if (!laid || laidSize != room || laid->generation != Font::Generation()) {
+        laid = Fit();
+        laidSize = room;
+    }
+    return *laid;
+}
+
+/// Where a line's pen begins, in screen units about the middle of the object.
+Vec2 Label::StartOf(const Laid& all, size_t line) const {
+    const auto& set = all.layout.lines;
+    float size = all.settings.size, height = size * all.settings.lineSpacing, count = static_cast<float>(set.size());
+    float half = object->HasRectangle() ? object->Size().x / 2 : 0, width = set[line].width;
+    float x = align == Align::left ? -half : align == Align::right ? half - width : -width / 2;
+    if (rightToLeft && align == Align::left) x = -half + all.layout.Width() - width;  // to a common right edge
+    return {x, (count - 1) * height / 2 - static_cast<float>(line) * height - size * kBaseline};
+}
+
+// --- drawing
+
+void Label::Draw(Painter& painter) {
+    if (shown.empty()) return;
+    bool inWorld = !object->HasRectangle();
+    if (inWorld) {
+        Affine units = Affine::Place({}, 0, {1 / Canvas::kUnitsOfWorld, 1 / Canvas::kUnitsOfWorld});
+        painter.SetSpace(object->ToWorld() * units, painter.SpaceTint());
+    }
+    if (!Style()->pictures.empty()) return DrawFigures(painter);
+    const Laid& all = Typeset();
+    float pixels = Renderer::UnitPixels();
+    // The ink lies below the whole text, not below each letter: some scripts join theirs.
+    for (bool ink : {true, false}) {
+        if (ink && !(outline && Style()->outline)) continue;
+        for (size_t i = 0; i < all.layout.lines.size(); i++) {
+            Vec2 start = StartOf(all, i);
+            for (const TextLayout::Glyph& glyph : all.layout.lines[i].glyphs) {
+                float around = ink ? std::max(kLeastOutline, glyph.size * kOutline) * pixels : 0;
+                const Font::Glyph& drawn = glyph.font->Draw(glyph.index, {glyph.size * pixels, around, glyph.look->bold});
+                Vec2 pen = start + Vec2{glyph.x, glyph.lift - (ink ? glyph.size * kOutline / 2 : 0)};
+                Colour own = glyph.look->colour.value_or(colour).WithAlpha(colour.a);
+                Colour seen = ink ? kInk.WithAlpha(colour.a) : own;
+                if (drawn.texture) painter.Quad(drawn.texture, {pen + drawn.area.min / pixels, pen + drawn.area.max / pixels}, drawn.uv, seen);
+                if (glyph.look->strike && !ink) {
+                    Vec2 line = pen + Vec2{0, glyph.size * 0.28f};
+                    painter.Fill({line, line + Vec2{glyph.advance, std::max(2.0f, glyph.size * 0.08f)}}, own);
+                }
+            }
+        }
+    }
+}
+
+std::string Label::LinkAt(Vec2 pixel) const {
+    Ref<Canvas> canvas = Canvas::Of(*object);
+    if (!canvas || shown.empty() || !Style()->pictures.empty()) return {};
+    Vec2 place = canvas->PixelToLocal(pixel, *object);
+    const Laid& all = Typeset();
+    for (size_t i = 0; i < all.layout.lines.size(); i++) {
+        Vec2 start = StartOf(all, i);
+        for (const TextLayout::Glyph& glyph : all.layout.lines[i].glyphs) {
+            Bounds area{start + Vec2{glyph.x, -glyph.size * 0.3f}, start + Vec2{glyph.x + glyph.advance, glyph.size}};
+            if (glyph.look->link >= 0 && area.Contains(place)) return all.text.links[static_cast<size_t>(glyph.look->link)];
+        }
+    }
+    return {};
+}
+
+// --- figures
+
+float Label::FiguresWidth(const std::string& figures) const {
+    float width = 0;
+    for (char32_t c : ToCharacters(figures)) {
+        if (Ref<Picture> picture = FigurePicture(*Style(), c)) width += picture->canvas.x - kFigureOverlap;
+        if (IsGap(c)) width += kFigureSpace;
+    }
+    return width * FontSize() / kFigureHeight;
+}
+
+void Label::DrawFigures(Painter& painter) {
+    float width = FiguresWidth(shown), room = object->HasRectangle() ? object->Size().x : 0;
+    float shrink = room > 0 && width > room ? room / width : 1, scale = FontSize() / kFigureHeight * shrink;
+    width *= shrink;
+    float x = align == Align::left ? -room / 2 : align == Align::right ? room / 2 - width : -width / 2;
+    Colour own = colour == kCream ? Colour{} : colour;
+    for (char32_t c : ToCharacters(shown)) {
+        if (IsGap(c)) x += kFigureSpace * scale;
+        Ref<Picture> picture = FigurePicture(*Style(), c);
+        if (!picture) continue;
+        float advance = (picture->canvas.x - kFigureOverlap) * scale;
+        Vec2 middle{x + advance / 2, 0};
+        Vec2 pivot = (picture->pivot - picture->canvas * 0.5f) * Vec2{scale, -scale};
+        painter.Draw(*picture, middle + pivot, scale, own);
+        x += advance;
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,198 @@
+#include "engine/Pointer.h"
+
+#include <algorithm>
+
+#include "engine/Canvas.h"
+#include "engine/Group.h"
+#include "engine/Image.h"
+#include "engine/Input.h"
+
+namespace engine {
+
+COMPONENT(Control);
+
+namespace {
+
+constexpr int kMouse = -1;
+constexpr float kSmallestTarget = 48;  // screen units
+constexpr float kDragStart = 10;       // a finger may slip so far while it taps
+Ref<Object> selected;
+
+Vec2 PlaceIn(const Control& control, Vec2 pixel) {
+    Ref<Canvas> canvas = Canvas::Of(*control.object);
+    return canvas ? canvas->PixelToLocal(pixel, *control.object) : Vec2{};
+}
+
+}  // namespace
+
+bool Control::CanBeUsed() const {
+    if (!IsActiveAndEnabled()) return false;
+    for (const Object* above = object; above; above = above->Parent().Get()) {
+        Ref<Group> group = above->Find<Group>();
+        if (group && !group->TakesInput()) return false;
+    }
+    return true;
+}
+
+// --- what lies where
+
+bool Pointer::IsHit(Object& object, Vec2 place) {
+    Vec2 half = object.Size() * 0.5f;
+    Ref<Image> image = object.Find<Image>();
+    if (image && image->blocks && Bounds{-half, half}.Contains(place)) return true;
+    Ref<Control> control = object.Find<Control>();
+    if (!control || !control->TakesTouches()) return false;
+    half = {std::max(half.x, kSmallestTarget / 2), std::max(half.y, kSmallestTarget / 2)};
+    return Bounds{-half, half}.Contains(place);
+}
+
+/// The last drawn one that is hit.
+Ref<Object> Pointer::FindBelow(Object& object, const Canvas& canvas, Vec2 pixel) {
+    if (!object.IsActive() || !object.HasRectangle() || object.IsBeingDestroyed()) return {};
+    Vec2 place = canvas.PixelToLocal(pixel, object);
+    Vec2 half = object.Size() * 0.5f;
+    for (Ref<Surround> surround : object.FindAll<Surround>()) {
+        if (surround->Cuts() && !Bounds{-half, half}.Contains(place)) return {};
+    }
+    if (Ref<Group> group = object.Find<Group>(); group && !group->TakesInput()) return {};
+    std::vector<Object*> children(object.Children().begin(), object.Children().end());
+    std::stable_sort(children.begin(), children.end(), [](Object* a, Object* b) { return a->Order() < b->Order(); });
+    for (size_t i = children.size(); i > 0; i--) {
+        if (children[i - 1]->Find<Canvas>()) continue;
+        if (Ref<Object> hit = FindBelow(*children[i - 1], canvas, pixel)) return hit;
+    }
+    return IsHit(object, place) ? Ref<Object>(&object) : Ref<Object>();
+}
+
+Ref<Object> Pointer::ObjectAt(Vec2 pixel) {
+    std::vector<Ref<Canvas>> canvases = World::FindAll<Canvas>();
+    std::stable_sort(canvases.begin(), canvases.end(), [](Ref<Canvas> a, Ref<Canvas> b) {
+        auto place = [](const Canvas& c) { return std::pair(c.on == Canvas::On::screen, c.order); };
+        return place(*a) < place(*b);
+    });
+    for (size_t i = canvases.size(); i > 0; i--) {
+        Canvas& canvas = *canvases[i - 1];
+        if (!canvas.IsActiveAndEnabled()) continue;
+        if (Ref<Object> hit = FindBelow(*canvas.object, canvas, pixel)) return hit;
+    }
+    return {};
+}
+
+// --- fingers
+
+struct Pointer::Finger {
+    int number;
+    Vec2 start, place;  // pixels
+    Ref<Control> control;
+    bool slipped = false;
+};
+
+std::vector<Pointer::Finger>& Pointer::Fingers() {
+    static std::vector<Finger> fingers;
+    return fingers;
+}
+
+bool Pointer::HoldsControl() { return selected && selected->IsActiveInHierarchy() && !selected->IsBeingDestroyed(); }
+
+void Pointer::Press(Finger& finger, Vec2 pixel) {
+    finger.start = finger.place = pixel;
+    selected = ObjectAt(pixel);
+    if (!selected) return;
+    Ref<Control> control = selected->FindInParents<Control>();
+    if (control && !control->CanBeUsed()) {
+        control->OnRefused();
+        control = {};
+        for (const Object* above = selected->Parent().Get(); above && !control; above = above->Parent().Get()) {
+            if (Ref<Control> next = above->Find<Control>(); next && next->CanBeUsed() && next->TakesDrag({})) control = next;
+        }
+    }
+    finger.control = control;
+    if (control) control->OnPressed(PlaceIn(*control, pixel));
+}
+
+void Pointer::Drag(Finger& finger, Vec2 pixel) {
+    if (finger.control && !finger.control->CanBeUsed()) {
+        finger.control->OnLost();
+        finger.control = {};
+    }
+    Vec2 way = pixel - finger.start;
+    if (!finger.control || pixel == finger.place) return;
+    finger.place = pixel;
+    if (!finger.slipped && way.Length() > kDragStart * Renderer::UnitPixels()) {
+        finger.slipped = true;
+        for (const Object* above = finger.control->object; above; above = above->Parent().Get()) {
+            Ref<Control> taker = above->Find<Control>();
+            if (!taker || !taker->CanBeUsed() || !taker->TakesDrag(way)) continue;
+            if (taker != finger.control) {
+                finger.control->OnLost();
+                finger.control = taker;
+                taker->OnPressed(PlaceIn(*taker, pixel));
+            }
+            break;
+        }
+    }
+    finger.control->OnDragged(PlaceIn(*finger.control, pixel));
+}
+
+void Pointer::Release(Finger& finger) {
+    Ref<Control> control = finger.control;
+    if (!control) return;
+    if (!control->CanBeUsed()) return control->OnLost();
+    Vec2 place = PlaceIn(*control, finger.place);
+    control->OnReleased(place, IsHit(*control->object, place));
+}
+
+void Pointer::RunFrame() {
+    struct Down {
+        int number;
+        Vec2 place;
+        bool began;
+    };
+    std::vector<Down> down;
+    for (const Input::Touch& touch : Input::Touches()) down.push_back({touch.finger, touch.place, touch.began});
+    if (Input::MouseHeld() || Input::MousePressed()) down.push_back({kMouse, Input::MousePlace(), Input::MousePressed()});
+
+    std::vector<Finger>& fingers = Fingers();
+    auto find = [&](int number) { return std::find_if(fingers.begin(), fingers.end(), [&](Finger& f) { return f.number == number; }); };
+    for (const Down& each : down) {
+        auto known = find(each.number);
+        if (known != fingers.end() && !each.began) {
+            Drag(*known, each.place);
+        } else {
+            if (known != fingers.end()) {
+                Release(*known);
+                fingers.erase(known);
+            }
+            fingers.push_back({each.number, {}, {}, {}});
+            Press(fingers.back(), each.place);
+        }
+    }
+    for (size_t i = 0; i < fingers.size();) {
+        bool isDown = std::any_of(down.begin(), down.end(), [&](const Down& each) { return each.number == fingers[i].number; });
+        bool clicked = fingers[i].number == kMouse && !Input::MouseHeld();  // pressed and let go within a frame
+        if (isDown && !clicked) {
+            i++;
+            continue;
+        }
+        Finger lifted = fingers[i];
+        fingers.erase(fingers.begin() + static_cast<long>(i));
+        Release(lifted);
+    }
+    if (Input::Wheel() != 0) {
+        Ref<Object> below = ObjectAt(Input::MousePlace());
+        for (Object* above = below.Get(); above; above = above->Parent().Get()) {
+            Ref<Control> control = above->Find<Control>();
+            if (control && control->CanBeUsed() && control->TakesDrag({})) {
+                control->OnWheel(Input::Wheel());
+                break;
+            }
+        }
+    }
+}
+
+void Pointer::Clear() {
+    Fingers().clear();
+    selected = {};
+}
+
+}  // namespace engine

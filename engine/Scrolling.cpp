@@ -1,0 +1,221 @@
+#include "engine/Scrolling.h"
+
+#include <algorithm>
+
+#include "engine/Clock.h"
+#include "engine/Controls.h"
+
+namespace engine {
+
+COMPONENT(ScrollView);
+COMPONENT(SnapList);
+COMPONENT(SnapPanels);
+
+// --- views
+
+namespace {
+constexpr float kSlowdown = 4, kWheelStep = 70, kSlack = 60;
+}  // namespace
+
+/// What is in the content beyond the view.
+float ScrollView::Range() const {
+    if (!content) return 0;
+    Vec2 half = content->Size() * 0.5f;
+    float end = way == Way::down ? half.y : half.x;
+    for (const Object* child : content->Children()) {
+        if (!child->IsActive() || !child->HasRectangle()) continue;
+        Vec2 place = child->LocalPosition(), reach = child->Size() * 0.5f;
+        end = std::max(end, way == Way::down ? reach.y - place.y : place.x + reach.x);
+    }
+    float length = end + (way == Way::down ? half.y : half.x), view = way == Way::down ? object->Size().y : object->Size().x;
+    return std::max(0.0f, length - view);
+}
+
+void ScrollView::SetOffset(float newOffset) {
+    if (!content || newOffset == offset) return;
+    float step = newOffset - offset;
+    offset = newOffset;
+    content->SetLocalPosition(content->LocalPosition() + (way == Way::down ? Vec2{0, step} : Vec2{-step, 0}));
+}
+
+float ScrollView::Place() const { return Range() > 0 ? Clamp01(offset / Range()) : 0; }
+void ScrollView::SetPlace(float share) {
+    Layout::Update(*object);
+    speed = 0;
+    SetOffset(Range() * share);
+}
+
+float ScrollView::OffsetOf(const Object& part) const {
+    Layout::Update(*object);
+    Vec2 place = object->ToWorld().Inverse() * part.Position();
+    return std::clamp(offset - Along(place), 0.0f, Range());
+}
+void ScrollView::ShowInMiddle(const Object& part) {
+    speed = 0;
+    SetOffset(OffsetOf(part));
+}
+
+bool ScrollView::TakesDrag(Vec2 moved) const {
+    if (moved == Vec2{}) return true;
+    return way == Way::down ? std::abs(moved.y) >= std::abs(moved.x) : std::abs(moved.x) > std::abs(moved.y);
+}
+
+void ScrollView::OnPressed(Vec2 place) {
+    held = true;
+    last = place;
+    speed = moved = 0;
+}
+
+void ScrollView::OnDragged(Vec2 place) {
+    float step = Along(place - last);
+    last = place;
+    bool outside = offset + step < 0 || offset + step > Range();
+    moved += step;
+    SetOffset(std::clamp(offset + (outside ? step / 2 : step), -kSlack, Range() + kSlack));
+}
+
+void ScrollView::OnWheel(float notches) {
+    speed = 0;
+    SetOffset(std::clamp(offset - notches * kWheelStep, 0.0f, Range()));
+}
+
+void ScrollView::OnFrame() {
+    float seconds = Clock::RealDelta();
+    if (seconds <= 0) return;
+    if (held) {
+        speed = Lerp(speed, moved / seconds, 0.4f);
+        moved = 0;
+        return;
+    }
+    float range = Range(), inside = std::clamp(offset, 0.0f, range);
+    if (offset != inside) {
+        speed = 0;
+        float next = Lerp(offset, inside, std::min(1.0f, seconds * 12));
+        SetOffset(std::abs(next - inside) < 0.5f ? inside : next);
+    } else if (speed != 0) {
+        SetOffset(std::clamp(offset + speed * seconds, -kSlack, range + kSlack));
+        speed *= std::max(0.0f, 1 - kSlowdown * seconds);
+        if (std::abs(speed) < 5) speed = 0;
+    }
+}
+
+// --- lists
+
+namespace {
+constexpr float kSnapSpeed = 12;     // the share of the way left, a second
+constexpr float kFlick = 0.15f;      // so much of a panel is enough to go on to the next
+}  // namespace
+
+std::vector<Object*> SnapList::All() const {
+    std::vector<Object*> panels;
+    for (Object* child : Content()->Children()) {
+        if (child->HasRectangle() && child->IsActive() && !child->IsBeingDestroyed() && !child->GetRectangle().free) panels.push_back(child);
+    }
+    return panels;
+}
+
+int SnapList::Count() const { return static_cast<int>(All().size()); }
+Ref<Object> SnapList::Panel(int which) const {
+    std::vector<Object*> panels = All();
+    return which >= 0 && which < static_cast<int>(panels.size()) ? Ref<Object>(panels[static_cast<size_t>(which)]) : Ref<Object>();
+}
+
+void SnapList::OnCreated() {
+    Content()->Add<SnapPanels>()->list = this;
+    index = start;
+    position = static_cast<float>(start);
+    for (auto [end, step] : {std::pair(back, -1), std::pair(on, 1)}) {
+        if (Ref<Button> button = end ? end->Find<Button>() : nullptr) {
+            button->onClick.Add(For(this, [this, step = step] { GoTo(index + step); }));
+        }
+    }
+    Layout::Changed(*object);
+}
+
+float SnapList::Step() const {
+    std::vector<Object*> panels = All();
+    if (panels.empty()) return 1;
+    Vec2 size = panels.front()->Size();
+    return std::max(1.0f, (way == Way::across ? size.x : size.y) + gap);
+}
+
+/// Each panel beside its neighbour, the one at `position` in the middle.
+void SnapList::Place(const std::vector<Object*>& panels) {
+    Vec2 room = Content()->Size();
+    std::vector<float> places;
+    float at = 0, middle = 0;
+    std::vector<Vec2> sizes;
+    for (Object* panel : panels) sizes.push_back(Layout::SizeOf(*panel, room));
+    for (size_t i = 0; i < panels.size(); i++) {
+        float length = way == Way::across ? sizes[i].x : sizes[i].y;
+        if (i > 0) at += length / 2;
+        places.push_back(at);
+        at += length / 2 + gap;
+    }
+    int last = static_cast<int>(panels.size()) - 1;
+    float inside = std::clamp(position, 0.0f, static_cast<float>(last));
+    size_t first = static_cast<size_t>(inside), next = std::min(first + 1, panels.size() - 1);
+    middle = Lerp(places[first], places[next], inside - static_cast<float>(first)) + (position - inside) * Step();
+    for (size_t i = 0; i < panels.size(); i++) {
+        float away = places[i] - middle;
+        Layout::Put(*panels[i], way == Way::across ? Vec2{away, 0} : Vec2{0, -away}, sizes[i]);
+        if (shrink != 1) panels[i]->SetScale(Lerp(1.0f, shrink, std::min(1.0f, std::abs(static_cast<float>(i) - position))));
+    }
+}
+
+void SnapList::Centre(int panel) {
+    int last = std::max(0, Count() - 1), target = std::clamp(panel, 0, last);
+    int before = std::exchange(index, target);
+    if (before != target) onCentred.Raise(target, before);
+}
+void SnapList::GoTo(int panel) { Centre(panel); }
+void SnapList::JumpTo(int panel) {
+    Centre(panel);
+    position = static_cast<float>(index);
+    Layout::Changed(*object);
+}
+
+Ref<Object> SnapList::Add(Ref<Object> panelTemplate, int before) {
+    Ref<Object> panel = World::Instantiate(panelTemplate, Content());
+    if (Ref<Object> next = before >= 0 ? Panel(before) : nullptr) panel->SetSiblingIndex(next->SiblingIndex());
+    return panel;
+}
+void SnapList::Remove(int panel) {
+    if (Ref<Object> gone = Panel(panel)) World::DestroyNow(gone);
+    if (index >= Count()) JumpTo(Count() - 1);
+    Layout::Changed(*object);
+}
+
+bool SnapList::TakesDrag(Vec2 step) const {
+    return way == Way::across ? std::abs(step.x) >= std::abs(step.y) : std::abs(step.y) > std::abs(step.x);
+}
+void SnapList::OnPressed(Vec2 place) {
+    held = true;
+    last = place;
+    moved = 0;
+}
+void SnapList::OnDragged(Vec2 place) {
+    float step = Along(place - last) / Step();
+    last = place;
+    moved += step;
+    position = std::clamp(position + step, -0.4f, static_cast<float>(Count()) - 0.6f);
+    Layout::Changed(*object);
+}
+void SnapList::Settle() {
+    held = false;
+    int nearest = static_cast<int>(std::lround(position));
+    if (nearest == index && std::abs(moved) > kFlick) nearest += moved > 0 ? 1 : -1;
+    Centre(nearest);
+}
+
+void SnapList::OnLateFrame() {
+    if (back) back->SetActive(index > 0);
+    if (on) on->SetActive(index < Count() - 1);
+    float target = static_cast<float>(index);
+    if (held || position == target) return;
+    position = Lerp(position, target, std::min(1.0f, Clock::RealDelta() * kSnapSpeed));
+    if (std::abs(position - target) < 0.002f) position = target;
+    Layout::Changed(*object);
+}
+
+}  // namespace engine

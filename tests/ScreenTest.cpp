@@ -1,0 +1,201 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "engine/Canvas.h"
+#include "engine/Controls.h"
+#include "engine/Input.h"
+#include "engine/Layout.h"
+#include "engine/Scrolling.h"
+#include "engine/engine.h"
+#include "tests/Host.h"
+
+using namespace engine;
+using testing::ElementsAre;
+
+namespace {
+
+/// Screens of 1280 x 720 pixels, one for each screen unit.
+struct ScreenTest : FolderTest {
+    ScreenTest() {
+        std::filesystem::create_directories(folder);
+        std::filesystem::copy_file(std::filesystem::path(before) / "styles.json", folder + "/styles.json");
+        std::filesystem::create_directories(folder + "/scenes");
+        std::ofstream(folder + "/scenes/index.json") << "{}";
+    }
+    Ref<Object> Show(const std::string& objects) {
+        Write("templates/screen", R"({ "canvas": {}, "objects": )" + objects + "}");
+        Ref<Object> screen = Instantiate(Content::Template("templates/screen"));
+        host.Frame();
+        return screen;
+    }
+    /// Where a point of a screen lies in the window.
+    static Vec2 Pixel(Ref<Object> object, Vec2 local = {}) { return Canvas::Of(*object)->LocalToPixel(local, *object); }
+    void Tap(Vec2 pixel, int finger = 1) {
+        Input::FingerDown(finger, pixel);
+        host.Frame();
+        Input::FingerUp(finger);
+        host.Frame();
+    }
+    void Drag(Vec2 from, Vec2 to) {
+        Input::FingerDown(1, from);
+        for (int i = 0; i <= 10; i++) {
+            Input::FingerMoved(1, Lerp(from, to, static_cast<float>(i) / 10));
+            host.Frame();
+        }
+        Input::FingerUp(1);
+        host.Frame();
+    }
+};
+
+std::string Place(const Object& object) {
+    Vec2 corner = object.Position() - object.Size() * 0.5f;
+    auto number = [](float f) { return std::to_string(std::lround(f)); };
+    return number(corner.x) + " " + number(corner.y) + " " + number(object.Size().x) + "x" + number(object.Size().y);
+}
+
+}  // namespace
+
+TEST_F(ScreenTest, ObjectsStandWhereTheirPlaceSays) {
+    Ref<Object> screen = Show(R"({
+        "corner": { "place": { "anchor": "TR", "at": [-10, 20], "size": [100, 40] } },
+        "line": { "place": { "anchor": "B", "at": [0, -8], "size": [-20, 30] } },
+        "inner": { "place": { "stretch": [1, 2, 3, 4] } },
+        "whole": { "in": "inner" },
+        "row": { "place": { "anchor": "TL", "size": [300, 50] }, "row": { "gap": 10, "pad": 5, "align": "start" } },
+        "first": { "in": "row", "place": { "size": [40, 20] } },
+        "hidden": { "in": "row", "active": false, "place": { "size": [90, 20] } },
+        "second": { "in": "row", "place": { "at": [3, 0], "size": [60, -10] } },
+        "column": { "place": { "anchor": "TL", "size": [100, 300] }, "column": { "gap": 4 } },
+        "upper": { "in": "column", "place": { "size": [0, 30] } },
+        "lower": { "in": "column", "place": { "size": [50, 30] } },
+        "grid": { "place": { "anchor": "TL", "size": [100, 100] }, "grid": { "columns": 2, "gap": [2, 4] } },
+        "a": { "in": "grid", "place": { "size": [10, 20] } },
+        "b": { "in": "grid", "place": { "size": [10, 20] } },
+        "c": { "in": "grid", "place": { "size": [10, 20] } }
+    })");
+    const std::pair<const char*, const char*> places[] = {
+        {"corner", "530 300 100x40"},   {"line", "-630 -352 1260x30"},     {"inner", "-639 -356 1276x714"},
+        {"inner/whole", "-639 -356 1276x714"}, {"row/first", "-635 325 40x20"}, {"row/second", "-582 315 60x40"},
+        {"column/upper", "-640 330 100x30"},   {"column/lower", "-615 296 50x30"}, {"grid/c", "-640 316 10x20"},
+    };
+    for (auto [name, place] : places) EXPECT_EQ(Place(*screen->FindChild(name)), place) << name;
+
+    Ref<Object> second = screen->FindChild("row/second");
+    screen->FindChild("row/hidden")->SetActive(true);
+    host.Frame();
+    EXPECT_EQ(Place(*second), "-482 315 60x40") << "those behind make room";
+    second->SetParent(screen->FindChild("inner"), Keep::World);
+    host.Frame();
+    EXPECT_EQ(Place(*second), "-482 315 60x40") << "elsewhere it stays where it was";
+}
+
+TEST_F(ScreenTest, AFingerBelongsToTheUppermostControl) {
+    Ref<Object> screen = Show(R"({
+        "below": { "place": { "size": [200, 200] }, "button": {} },
+        "panel": { "place": { "at": [80, 0], "size": [100, 200] }, "image": { "blocks": true } },
+        "off": { "place": { "at": [-80, 0], "size": [50, 50] }, "button": { "enabled": false } },
+        "group": { "place": { "at": [0, -80], "size": [100, 50] }, "group": { "input": false } },
+        "unused": { "in": "group", "button": {} }
+    })");
+    int clicks = 0;
+    screen->FindChild("below")->Find<Button>()->onClick.Add(Always([&] { clicks++; }));
+    struct {
+        Vec2 pixel;
+        int clicks;
+        bool holds;
+    } const taps[] = {{{640, 360}, 1, true}, {{720, 360}, 0, true}, {{560, 360}, 0, true}, {{640, 440}, 1, true}, {{100, 100}, 0, false}};
+    for (auto& tap : taps) {
+        clicks = 0;
+        Tap(tap.pixel);
+        EXPECT_EQ(clicks, tap.clicks) << tap.pixel.x << " " << tap.pixel.y;
+        EXPECT_EQ(Pointer::HoldsControl(), tap.holds) << tap.pixel.x << " " << tap.pixel.y;
+    }
+    clicks = 0;
+    Drag({640, 360}, {100, 100});
+    EXPECT_EQ(clicks, 0) << "lifted elsewhere";
+    Input::FingerDown(1, {640, 360});
+    Input::FingerDown(2, {650, 360});
+    host.Frame();
+    Input::FingerUp(1);
+    Input::FingerUp(2);
+    host.Frame();
+    EXPECT_EQ(clicks, 1) << "two fingers press once";
+}
+
+TEST_F(ScreenTest, AViewTakesOverAFingerThatMovesItsContent) {
+    Ref<Object> screen = Show(R"({
+        "view": { "place": { "size": [200, 100] }, "scrollView": { "content": "#rows" } },
+        "rows": { "in": "view", "column": {} },
+        "one": { "in": "rows", "place": { "size": [0, 90] }, "button": {} },
+        "two": { "in": "rows", "place": { "size": [0, 90] } }
+    })");
+    int clicks = 0;
+    screen->FindChild("view/rows/one")->Find<Button>()->onClick.Add(Always([&] { clicks++; }));
+    Ref<ScrollView> view = screen->FindChild("view")->Find<ScrollView>();
+    Drag({640, 360}, {640, 400});
+    EXPECT_EQ(clicks, 0);
+    EXPECT_GT(view->Offset(), 20);
+    host.Run(3);
+    EXPECT_LE(view->Offset(), 80) << "not beyond its end";
+    view->ShowInMiddle(*screen->FindChild("view/rows/two"));
+    EXPECT_EQ(view->Offset(), 80);
+    EXPECT_EQ(view->Place(), 1);
+}
+
+TEST_F(ScreenTest, AListSnapsToItsPanels) {
+    Ref<Object> screen = Show(R"({
+        "list": { "place": { "size": [300, 100] }, "snapList": { "gap": 20, "start": 1 } },
+        "a": { "in": "list", "place": { "size": [200, 100] } },
+        "b": { "in": "list", "place": { "size": [200, 100] } },
+        "c": { "in": "list", "place": { "size": [200, 100] } }
+    })");
+    Ref<SnapList> list = screen->FindChild("list")->Find<SnapList>();
+    std::vector<int> centred;
+    list->onCentred.Add(Always([&](int now, int) { centred.push_back(now); }));
+    EXPECT_EQ(Place(*screen->FindChild("list/b")), "-100 -50 200x100");
+    EXPECT_EQ(Place(*screen->FindChild("list/a")), "-320 -50 200x100");
+    Clock::SetTimeScale(0);
+    Drag({640, 360}, {560, 360});
+    host.Run(1);
+    EXPECT_EQ(Place(*screen->FindChild("list/c")), "-100 -50 200x100") << "also while the game stands still";
+    list->Next();
+    list->Remove(2);
+    host.Run(1);
+    EXPECT_THAT(centred, ElementsAre(2, 1));
+    while (list->Count() > 0) list->Remove(0);
+    list->Next();
+    host.Frame();
+    EXPECT_EQ(list->Index(), 0);
+}
+
+TEST_F(ScreenTest, TextsAreShapedInTheOrderInWhichTheyAreRead) {
+    auto order = [](const std::string& text, TextLayout::Settings settings = {}) {
+        MarkedText marked(text);
+        TextLayout layout(marked, settings);
+        std::string characters;
+        for (const TextLayout::Line& line : layout.lines) {
+            if (!characters.empty()) characters += "|";
+            std::vector<std::pair<float, size_t>> places;
+            for (const TextLayout::Glyph& glyph : line.glyphs) places.emplace_back(glyph.x, glyph.character);
+            std::stable_sort(places.begin(), places.end());
+            for (auto [x, character] : places) characters += marked.characters[character] < 128 ? static_cast<char>(marked.characters[character]) : '*';
+        }
+        return characters;
+    };
+    TextLayout::Settings arabic{.rightToLeft = true}, narrow{.size = 20, .width = 120, .lines = 5};
+    // Latin words and numbers keep their order inside an Arabic sentence; its full stop stands at the left.
+    EXPECT_EQ(order("سلام Box 3.5 نقطة.", arabic), ".**** Box 3.5 ***");
+    EXPECT_EQ(order("<b>Two</b> <s>words</s><br>and <odd> ones"), "Two words|and <odd> ones");
+    EXPECT_EQ(order("one two three four", narrow), "one two|three four");
+    EXPECT_EQ(order("Zeile\\nzwei"), "Zeile|zwei");
+}
+
+TEST_F(ScreenTest, LabelsShrinkAndThenEndInAnEllipsis) {
+    Ref<Object> screen = Show(R"({ "text": { "place": { "size": [120, 30] }, "label": { "align": "left" } } })");
+    Ref<Label> label = screen->FindChild("text")->Find<Label>();
+    float single = label->WidthOf("Fair");
+    EXPECT_GT(label->WidthOf("Fair ground"), single * 2);
+    label->SetText("<link=\"mail\">write</link> to us, we answer every letter");
+    EXPECT_EQ(label->LinkAt(Pixel(screen->FindChild("text"), {-50, 0})), "mail");
+    EXPECT_EQ(label->LinkAt(Pixel(screen->FindChild("text"), {40, 0})), "");
+}
