@@ -46,10 +46,24 @@ public:
     /// Forgets everything, here and in the cloud; the run begins anew.
     static void DeleteEntireGamestate();
     static inline StaticEvent<> onDeleteGamestate;
+};
 
-    // Copies all keys that travel, and the additional ones, a few each frame.
-    static Routine MoveLocalToCloudState(Component& owner, std::vector<Key> additionalKeys);
-    static Routine MoveCloudToLocalState(Component& owner, std::vector<Key> additionalKeys);
+/// Saves when scenes change, and when the program is left. It also carries the whole state to the cloud or back.
+class SavefileSavingManager : public SingletonDDOL<SavefileSavingManager> {
+public:
+    /// All keys that travel and the additional ones, a few each frame. What the other side doesn't hold stays.
+    Routine MoveState(bool toCloud, std::vector<DataManager::Key> additionalKeys);
+
+protected:
+    void OnCreated() override;
+    void OnAppPaused(bool pause) override;
+    void OnAppQuitting() override;
+
+private:
+    void OnSceneLoaded(int);
+    static void MoveKey(const DataManager::Key& key, bool toCloud);
+    EDITOR_FIELDS(SavefileSavingManager, SingletonDDOL<SavefileSavingManager>)
+    int counter = 0;
 };
 
 }  // namespace Zandrel

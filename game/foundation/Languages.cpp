@@ -1,5 +1,7 @@
 #include "game/foundation/Languages.h"
 
+#include <cstdlib>
+
 #include "engine/App.h"
 #include "morvique/LocalizationSystem.h"
 
@@ -10,6 +12,19 @@ bool CurrentIsOneOf(std::initializer_list<const char*> languages) {
     return std::any_of(languages.begin(), languages.end(), [&](const char* each) { return current == each; });
 }
 }  // namespace
+
+std::string Languages::ConvertSystemLanguageToLanguage() {
+    std::string device = engine::App::GetOptions().language;
+    if (device.empty()) {
+        const char* known = std::getenv("LANG");
+        device = known ? known : "";
+    }
+    device = device.substr(0, 2);
+    for (const char* language : {"ar", "fr", "de", "ja", "ko", "pt", "es", "hi"}) {
+        if (device == language) return device;
+    }
+    return "en";
+}
 
 bool Languages::CanCurrentLangSeeHalfHiddenItems() {
     return CurrentIsOneOf({"en", "de", "es", "pt", "fr", "hi"});

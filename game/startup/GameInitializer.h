@@ -31,7 +31,6 @@ public:
 
 protected:
     void OnCreated() override;
-    void OnDisposed() override;
 
 private:
     Routine LoadGameState();
@@ -46,7 +45,6 @@ private:
     void AppLaunched();
     void CountPlayerDay();
     void LoadSettings();
-    void PushLeaderboardScores();
 
     bool showLogs = false;
     Ref<CodeHolder> codesToSynchronize;
@@ -59,7 +57,7 @@ private:
     EDITOR_FIELDS(GameInitializer, Component, showLogs, codesToSynchronize, defaultUnlockedItems, defaultSelectedWeapon,
                   defaultSelectedWeaponUpgrade, debugWeaponUnlock, unlockedDebugWeapons, overwriteLanguage)
 
-    bool savefileSynchronized = false;
+    bool synchronizing = false, savefileSynchronized = false;
     bool taskFinished = false;
 };
 

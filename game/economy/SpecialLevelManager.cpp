@@ -1,0 +1,111 @@
+#include "game/economy/SpecialLevelManager.h"
+
+#include <limits>
+
+#include "game/economy/PlayerLevelManager.h"
+#include "game/economy/WeaponCustomization.h"
+
+namespace Zandrel {
+
+COMPONENT(SpecialLevelManager);
+
+namespace {
+constexpr float kLookEvery = 10;  // seconds
+constexpr int kDaysOfWeek = 7;
+using Keys = DataManagerKeys;
+std::optional<DateTime> Today() {
+    DateTime date = ValidatedDateProvider::DateOrFallbackDate();
+    return date == DateTime() ? std::nullopt : std::optional(date);
+}
+}  // namespace
+
+float SpecialLevelManager::GetRequiredXP(int level) const {
+    static const std::vector<int> table{0, 700, 1200, 1700, 2300, 2900, 3800, 5100, 6300, 7600};
+    return FromTable(table, level);
+}
+
+void SpecialLevelManager::OnCreated() {
+    LevelManager::OnCreated();
+    if (!IsInstance()) return;
+    ValidatedDateProvider::onValidated.Add(this, &SpecialLevelManager::OnDate);
+    PlayerLevelManager::OnLevelChange.Add(this, &SpecialLevelManager::OnPlayerLevelChange);
+}
+
+Routine SpecialLevelManager::InitializeInsideLoadable() {
+    DateTime stored = DataManager::LoadDateTime(Keys::TEMPORARY_SPECIAL_XP_SPAWNING_UNTIL, DateTime());
+    if (stored > DateTime()) windowEnd = stored;
+    Every(this, 0, kLookEvery, [] { UpdateSpecialXpSpawning(); });
+    co_return;
+}
+
+// --- whether its boxes fly
+
+bool SpecialLevelManager::IsSpecialXpSpawningActive(bool update) {
+    if (update) UpdateSpecialXpSpawning();
+    return specialXpSpawningActive;
+}
+
+bool SpecialLevelManager::IsSpawningDay(DateTime date) const {
+    Weekday day = static_cast<Weekday>(date.DayOfWeek());
+    return std::find(daysSpawningActive.begin(), daysSpawningActive.end(), day) != daysSpawningActive.end();
+}
+
+bool SpecialLevelManager::ShouldSpawn() const {
+    if (PlayerLevelManager::Instance()->CurrentLevel() < minimumSpawnPlayerLevel || MaxLevelReached()) return false;
+    if (specialPathForceActive) return true;
+    std::optional<DateTime> date = Today();
+    return date && (IsSpawningDay(*date) || (windowEnd.Get() && *date < **windowEnd));
+}
+
+void SpecialLevelManager::UpdateSpecialXpSpawning() {
+    Ref<SpecialLevelManager> manager = Instance();
+    if (!manager || !PlayerLevelManager::Instance()) return;
+    bool active = manager->ShouldSpawn();
+    if (std::exchange(specialXpSpawningActive.Get(), active) != active) OnSpecialXpSpawningActiveChanged.Raise(active);
+    if (active || !windowEnd.Get() || !Today()) return;
+    SetWindow({});
+    shouldDisplayTempXpEndedInfo = !manager->MaxLevelReached();
+}
+
+// --- the window
+
+void SpecialLevelManager::SetWindow(std::optional<DateTime> end) {
+    windowEnd = end;
+    DataManager::Save(end.value_or(DateTime()), Keys::TEMPORARY_SPECIAL_XP_SPAWNING_UNTIL);
+}
+
+void SpecialLevelManager::EnableTemporarySpecialXPSpawning(double seconds) {
+    std::optional<DateTime> date = Today();
+    if (!date) return;  // nobody could say when it ends
+    bool open = windowEnd.Get() && *date <= **windowEnd;
+    SetWindow((open ? **windowEnd : *date).AddSeconds(seconds));
+    UpdateSpecialXpSpawning();
+}
+
+bool SpecialLevelManager::ShouldDisplayTemporarySpecialXpEndedPopup(bool performUpdateAndCheck) {
+    if (performUpdateAndCheck) UpdateSpecialXpSpawning();
+    return std::exchange(shouldDisplayTempXpEndedInfo.Get(), false);
+}
+
+// --- times
+
+double SpecialLevelManager::TimeNextSpecialXPActive() const {
+    std::optional<DateTime> date = Today();
+    for (int days = 0; date && days < kDaysOfWeek; days++) {
+        DateTime day = date->Date().AddDays(days);
+        if (IsSpawningDay(day)) return std::max(0.0, day.SecondsSince(*date));
+    }
+    return std::numeric_limits<double>::infinity();
+}
+
+double SpecialLevelManager::TimeUntilSpecialXPEnds() const {
+    std::optional<DateTime> date = Today();
+    if (!date) return 0;
+    if (windowEnd.Get() && *date < **windowEnd) return (*windowEnd)->SecondsSince(*date);
+    if (!IsSpawningDay(*date)) return 0;
+    int days = 1;
+    while (days < kDaysOfWeek && IsSpawningDay(date->Date().AddDays(days))) days++;
+    return date->Date().AddDays(days).SecondsSince(*date);
+}
+
+}  // namespace Zandrel

@@ -1,0 +1,120 @@
+#include "game/foundation/DisplayManager.h"
+
+#include "game/foundation/CLogger.h"
+#include "game/foundation/DataManager.h"
+
+namespace Zandrel {
+
+COMPONENT(DisplayManager);
+
+void DisplayManager::OnCreated() {
+    SingletonDDOL::OnCreated();
+    if (!IsInstance()) return;
+    DataManager::onDeleteGamestate.Add(this, &DisplayManager::OnDeleteGamestate);
+    Renderer::SetBlur(0);
+    DecideOverlay(true);
+}
+
+// --- popups
+
+Ref<UIPopup> DisplayManager::Open(Ref<UIPopup> popup) {
+    if (!popup) {
+        CLogger::LogError("Trying to instantiate null popup...");
+        return {};
+    }
+    SetBlur(true);
+    if (!uiPopups.empty()) {
+        Ref<UIPopup> below = uiPopups.back();
+        Ref<Object> lower = below->PlaceInsideSafearea() ? screenSpaceCameraSaveAreaContainer : screenSpaceCamera->object;
+        below->object->SetParent(lower, Keep::Local);
+    }
+    Ref<Object> top = popup->PlaceInsideSafearea() ? screenSpaceOverlaySaveAreaContainer : Ref<Object>(screenSpaceOverlay->object);
+    Ref<UIPopup> opened = Instantiate(popup, top);
+    uiPopups.push_back(opened);
+    opened->onPopupDestroyed.Add(this, &DisplayManager::OnPopupDestroyed);
+    DecideOverlay(uiPopups.size() == 1);
+    return opened;
+}
+
+/// Also one below the top may close by itself.
+void DisplayManager::OnPopupDestroyed() {
+    Ref<UIPopup> top = uiPopups.empty() ? Ref<UIPopup>() : uiPopups.back();
+    std::erase_if(uiPopups, [](const Ref<UIPopup>& popup) { return !popup || popup->object->IsBeingDestroyed(); });
+    if (!uiPopups.empty() && uiPopups.back() == top) return;
+    if (uiPopups.empty()) {
+        SetBlur(false);
+    } else {
+        ShowOnTop(uiPopups.back());
+    }
+    DecideOverlay(uiPopups.empty());
+}
+
+void DisplayManager::ShowOnTop(Ref<UIPopup> popup) {
+    Ref<Object> top = popup->PlaceInsideSafearea() ? screenSpaceOverlaySaveAreaContainer : Ref<Object>(screenSpaceOverlay->object);
+    popup->object->SetParent(top, Keep::Local);
+}
+
+void DisplayManager::RemoveAllPopups() {
+    if (uiPopups.empty()) return;
+    for (Ref<UIPopup> popup : std::exchange(uiPopups, {})) {
+        if (popup) Destroy(Ref<Object>(popup->object));
+    }
+    SetBlur(false);
+    DecideOverlay(true);
+}
+
+void DisplayManager::DecideOverlay(bool isFirstPopupInStack) {
+    bool show = !uiPopups.empty() && uiPopups.back()->ShowAdditionalOverlays();
+    if (additionalOverlay) additionalOverlay->SetEnabled(show);
+    (show ? onShowAdditionalOverlay : onHideAdditionalOverlay).Raise(isFirstPopupInStack);
+}
+
+// --- blur
+
+void DisplayManager::SetBlur(bool active) {
+    if (std::exchange(blurActiveDesired, active) == active) return;
+    activeBlurFadingTween.Kill();
+    activeBlurFadingTween = ChangeValue(this, Renderer::Blur(), active ? maxBlur : 0, active ? fadeInDuration : fadeOutDuration,
+                                        [](float amount) { Renderer::SetBlur(amount); })
+                                .InRealTime();
+    if (active) return;
+    activeBlurFadingTween.Then(For(this, [this] {
+        if (uiPopups.empty()) OnAllPopupsRemoved.Raise();
+    }));
+}
+
+// --- highlight
+
+void DisplayManager::SetInput(bool canInput) {
+    screenDark->colour.a = 0;
+    screenDark->object->SetActive(!canInput);
+}
+
+Ref<Object> DisplayManager::HighlightElement(Ref<Object> element, float alpha, float fadeDuration, Callback<> onComplete) {
+    bool isFirst = highlightedElements.empty();
+    highlightedElements.push_back({element, element->Parent(), element->SiblingIndex()});
+    element->SetParent(screenSpaceOverlay->object);
+    screenDark->object->SetActive(true);
+    if (!isFirst) return element;
+    screenDark->colour.a = 0;
+    Ref<Image> veil = screenDark;
+    ChangeValue(veil, 0.0f, alpha, fadeDuration, [veil](float a) { veil->colour.a = a; }).Then(onComplete);
+    return element;
+}
+
+void DisplayManager::DisableHighlight(float fadeDuration, Callback<> onComplete) {
+    if (highlightedElements.empty()) return;
+    Ref<Image> veil = screenDark;
+    ChangeValue(veil, veil->colour.a, 0.0f, fadeDuration, [veil](float a) { veil->colour.a = a; })
+        .Then(For(this, [this, onComplete] {
+            screenDark->object->SetActive(false);
+            for (const HighlightedElement& each : std::exchange(highlightedElements, {})) {
+                if (!each.element || !each.initialParent) continue;
+                each.element->SetParent(each.initialParent);
+                each.element->SetSiblingIndex(each.siblingIndex);
+            }
+            onComplete();
+        }));
+}
+
+}  // namespace Zandrel

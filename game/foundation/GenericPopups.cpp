@@ -1,0 +1,75 @@
+#include "game/foundation/GenericPopups.h"
+
+#include "game/foundation/AudioManager.h"
+#include "morvique/LanguageTextFixer.h"
+
+namespace Zandrel {
+
+COMPONENT(TextPopupUI);
+COMPONENT(ConfirmPopup);
+COMPONENT(LoadingPopup);
+COMPONENT(ExplanationPopup);
+COMPONENT(BoosterExplanationPopup);
+COMPONENT(TimerPopup);
+COMPONENT(PopupTickSound);
+
+Ref<TextPopupUI> TextPopupUI::Initialize(const std::string& text, bool removeable) {
+    LanguageTextFixer::SetTextLanguageAware(textLabel, text);
+    if (!removeable) screenButton->SetEnabled(false);
+    return this;
+}
+Ref<TextPopupUI> TextPopupUI::SetErrorPanel() {
+    panel->picture = errorPanel;
+    return this;
+}
+Ref<TextPopupUI> TextPopupUI::SetSuccessPanel() {
+    Sounds()->PlayAudioClip(successSound);
+    panel->picture = successPanel;
+    return this;
+}
+
+void ConfirmPopup::Initialize(Callback<bool> answered, LocalizedString message) {
+    callback = std::move(answered);
+    LanguageTextFixer::SetTextLanguageAware(messageTextLocalizer, message.Value());
+}
+void ConfirmPopup::Answer(bool yes) {
+    Close();
+    callback(yes);
+}
+
+Ref<LoadingPopup> LoadingPopup::UpdateText(LocalizedString text) {
+    label->object->SetActive(static_cast<bool>(text));
+    if (text) LanguageTextFixer::SetTextLanguageAware(label, text.Value());
+    return this;
+}
+
+// --- time
+
+void TimerPopup::OnStarted() {
+    timer->onTimerUpdated.Add(this, &TimerPopup::ShowTime);
+    timer->onTimerExpired.Add(this, &TimerPopup::OnExpired);
+    timer->StartTimer();
+}
+void TimerPopup::ShowTime(const std::string& time) { LanguageTextFixer::SetTextLanguageAware(timerLabel, time); }
+void TimerPopup::StopTimer() {
+    timer->ResetTimer();
+    timer->onTimerUpdated.Remove(this, &TimerPopup::ShowTime);
+    timer->onTimerExpired.Remove(this, &TimerPopup::OnExpired);
+    Destroy(timerTag);
+}
+
+Routine PopupTickSound::Tick() {
+    while (true) {
+        co_await Seconds(tickSoundInterval);
+        Sounds()->PlayAudioClip(tickSound, 0.5f);
+    }
+}
+
+// --- how others open them
+
+Ref<TextPopupUI> DisplayManager::CreateTextPopup(const std::string& text, bool removeable) {
+    return CreatePopup<TextPopupUI>(PopupsUI::Type::TextPopup)->Initialize(text, removeable);
+}
+void DisplayManager::ShowConnectionErrorPopup() { CreateTextPopup(connectionErrorL.Value(), true)->SetErrorPanel(); }
+
+}  // namespace Zandrel

@@ -1,0 +1,95 @@
+#pragma once
+
+#include "game/Zandrel.h"
+
+namespace Zandrel {
+
+/// Counts seconds of game time down.
+class Timer : public Component {
+public:
+    Event<> onTimerExpired;
+    Event<const std::string&> onTimerUpdated;  ///< "01:05", rounded up to the next second
+
+    void StartTimer(float seconds);
+    void StartTimer() { running = true; }  ///< or goes on
+    void PauseTimer() { running = false; }
+    void ResetTimer();
+    /// Ends it now, as if the time were up.
+    void TimerExpired();
+    void AddTime(float seconds);
+    void SetDuration(float seconds) { duration = seconds; }
+    float Duration() const { return duration; }
+    bool IsTimerRunning() const { return running; }
+
+protected:
+    void OnCreated() override { initialDuration = duration; }
+    void OnFrame() override;
+
+private:
+    void RaiseUpdated() const;
+
+    float duration = 10;
+    EDITOR_FIELDS(Timer, Component, duration)
+
+    float initialDuration = 10;
+    bool running = false;
+};
+
+/// Counts down to a moment on the device's clock, which also runs while the game is paused.
+class TimerDateTime : public Component {
+public:
+    Event<> onTimerExpired;
+    Event<double> onTimerUpdated;  ///< seconds left, below 0 once the end has passed
+
+    void StartTimer(double seconds);
+    void StartTimer();
+    void ResetTimer();
+    void TimerExpired();
+    double TimeLeft() const { return timeLeft; }
+
+protected:
+    void OnCreated() override { initialDuration = duration; }
+    void OnFrame() override;
+
+private:
+    double duration = 10;
+    float updateDelay = 1;
+    EDITOR_FIELDS(TimerDateTime, Component, duration, updateDelay)
+
+    double initialDuration = 10, timeLeft = 0;
+    DateTime endTime;
+    float updateTimer = 0;
+    bool running = false;
+};
+
+/// Counts down to a moment on the trusted date, or on the device's clock. It stops silently when the date is lost.
+class TimerDynamicValidatedDateTime : public Component {
+public:
+    Event<> onTimerExpired;
+    Event<double> onTimerUpdated;  ///< seconds left, below 0 once the end has passed
+
+    void StartTimer(double seconds, bool useTrustedDate);
+    void UpdateEndTime(DateTime end);
+    void ResetTimer();
+    void TimerExpired();
+    double TimeLeft() const { return timeLeft; }
+    bool TimerRunning() const { return running; }
+
+protected:
+    void OnCreated() override;
+    void OnFrame() override;
+
+private:
+    void OnDateTimeValidated();
+    std::optional<DateTime> CurrentTime() const;
+
+    float updateDelay = 1;
+    EDITOR_FIELDS(TimerDynamicValidatedDateTime, Component, updateDelay)
+
+    DateTime endTime;
+    double timeLeft = 0;
+    float updateTimer = 0;
+    bool running = false, useValidatedDateTime = false;
+};
+
+}  // namespace Zandrel

@@ -1,0 +1,33 @@
+#include "game/foundation/UIPopup.h"
+
+#include "game/foundation/AudioManager.h"
+
+namespace Zandrel {
+
+COMPONENT(UIPopup);
+COMPONENT(PopupsUI);
+
+namespace {
+constexpr float kCloseVolume = 0.8f;
+}  // namespace
+
+void UIPopup::OnCreated() {
+    if (playPopupSound) Sounds()->PlayAudioClip(SoundsUI::Sound::Popup);
+    for (const SoundData& each : additionalSoundsToPlay) Sounds()->PlayAudioClip(each.sound, each.volume);
+}
+
+void UIPopup::Close() {
+    if (playCloseSound) Sounds()->PlayAudioClip(SoundsUI::Sound::ClickBack, kCloseVolume);
+    if (object->IsBeingDestroyed()) return;
+    Destroy(Ref<Object>(object));
+    onPopupDestroyed.Raise();
+}
+
+Ref<UIPopup> PopupsUI::GetPopupUI(Type type) {
+    for (const PopupUIData& each : Instance()->popups) {
+        if (each.type == type) return each.template_;
+    }
+    return {};
+}
+
+}  // namespace Zandrel

@@ -1,0 +1,37 @@
+#include "game/round/BackgroundUI.h"
+
+#include "game/round/ParticleEffect.h"
+#include "game/round/PowerupManager.h"
+#include "game/round/ScoreManager.h"
+
+namespace Zandrel {
+
+COMPONENT(BackgroundUI);
+
+void BackgroundUI::OnCreated() {
+    Singleton::OnCreated();
+    if (highscoreLabel) highscoreLabel->SetActive(false);
+    PowerupManager::onPowerupStarted.Add(this, &BackgroundUI::OnPowerupStarted);
+    PowerupManager::onPowerupEnded.Add(this, &BackgroundUI::OnPowerupEnded);
+    ScoreManager::onNewHighscore.Add(this, &BackgroundUI::OnNewHighscore);
+}
+
+void BackgroundUI::OnPowerupStarted() {
+    OnPowerupEnded();  // one overlay at a time
+    powerupOverlay = Instantiate(powerupOverlayTemplate, Ref<Object>(object));
+    if (Ref<ParticleEffect> effect = powerupOverlay->Find<ParticleEffect>()) effect->PlayParticles();
+}
+
+void BackgroundUI::OnPowerupEnded() {
+    Destroy(powerupOverlay);
+    powerupOverlay = {};
+}
+
+void BackgroundUI::OnNewHighscore() {
+    if (!highscoreLabel || ScoreManager::GetActiveGamemodeHighscore() <= 0) return;
+    highscoreLabel->SetActive(true);
+    highscoreLabel->SetScale(0);
+    ScaleTo(highscoreLabel, {1, 1}, 0.1f);
+}
+
+}  // namespace Zandrel

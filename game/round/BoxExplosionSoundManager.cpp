@@ -1,0 +1,30 @@
+#include "game/round/BoxExplosionSoundManager.h"
+
+#include "game/foundation/AudioManager.h"
+#include "game/foundation/ExtensionMethods.h"
+#include "game/round/GameManager.h"
+
+namespace Zandrel {
+
+COMPONENT(BoxExplosionSoundManager);
+COMPONENT(GameSounds);
+
+void BoxExplosionSoundManager::PlayExplosionSound(BoxMaterial material) {
+    for (const MaterialExplosions& each : explosionSounds) {
+        if (each.material != material) continue;
+        Sounds()->PlayAudioClip(each.mainSound.sound, each.mainSound.volume);
+        MaterialExplosions::SoundData other = ExtensionMethods::GetRandomElement(each.sounds);
+        if (other.sound) Sounds()->PlayAudioClip(other.sound, other.volume);
+        return;
+    }
+}
+
+void GameSounds::OnCreated() {
+    GameManager::onGameOver.Add(this, &GameSounds::OnGameOver);
+    GameManager::onGameRespawn.Add(this, &GameSounds::OnGameRespawn);
+}
+
+void GameSounds::OnGameOver() { Sounds()->PlayAudioClip(gameOverSound); }
+void GameSounds::OnGameRespawn() { Sounds()->PlayAudioClip(respawnSound); }
+
+}  // namespace Zandrel

@@ -1,0 +1,180 @@
+#include "game/round/BoxManager.h"
+
+#include "game/economy/Currencies.h"
+#include "game/foundation/AudioManager.h"
+#include "game/foundation/BackgroundDarkener.h"
+#include "game/round/Box.h"
+#include "game/round/CameraShake.h"
+#include "game/round/GameManager.h"
+#include "game/round/GameSceneSettings.h"
+#include "game/round/Popup.h"
+#include "game/round/PopupManager.h"
+#include "game/round/PowerupManager.h"
+#include "game/round/WeaponManager.h"
+#include "game/weapons/IPowerupLives.h"
+#include "game/weapons/Weapon.h"
+
+namespace Zandrel {
+
+COMPONENT(BoxManager);
+COMPONENT(LivesManager);
+COMPONENT(ProtectionManager);
+
+namespace {
+constexpr float kShakeSeconds = 0.15f, kShakeMagnitude = 0.3f, kDarkSeconds = 1;
+constexpr float kShieldVolume = 0.25f, kShieldFadeOut = 1;
+}  // namespace
+
+// --- misses
+
+void BoxManager::OnCreated() {
+    Singleton::OnCreated();
+    protectionManager = object->Find<ProtectionManager>();
+    ApplyGameSceneSettings(GameSceneSettingsManager::Instance()->MainGameSceneSettings());
+    GameSceneSettingsManager::onNewGameSceneSettings.Add(this, &BoxManager::ApplyGameSceneSettings);
+    GameManager::onGameStart.Add(this, &BoxManager::OnGameStart);
+}
+
+void BoxManager::ApplyGameSceneSettings(Ref<GameSceneSettings> settings) { removeBoxPosY = settings->RemoveBoxPosY(); }
+
+void BoxManager::BoxMissed(Ref<Box> box) {
+    if (!GameManager::GameRunning || preventLosing) return;
+    CameraShake::Instance()->TriggerShake(kShakeSeconds, kShakeMagnitude);
+    if (protectionManager->ProtectionActive()) return protectionManager->ProtectedBoxMissed(box);
+
+    if (protectionManager->CanStartProtection(box)) protectionManager->StartProtection();
+    BackgroundDarkener::RequestDarken(kDarkSeconds);
+    PopupManager::Instance()->CreatePopup(missedPopup, box->object->Position());
+    onBoxMissed.Raise();
+    bool powerupPays = PowerupManager::IsPowerupActiveDebounced() && GameManager::ActiveGamemode != Gamemode::ComboMode;
+    if (powerupPays && protectionManager->ProtectionActive()) return protectionManager->ProtectedBoxMissed(box);
+    LoseLifeOrPowerup(powerupPays);
+}
+
+/// A power-up pays with a spare life of its own or with its end, else the player does with a life.
+void BoxManager::LoseLifeOrPowerup(bool powerupPays) {
+    if (protectionManager->CanStartProtection()) protectionManager->StartProtection();
+    if (!powerupPays) {
+        LivesManager::Instance()->RemoveLive();
+    } else if (!ConsumePowerupLife()) {
+        PowerupManager::Instance()->WillEndPowerup(true);
+    }
+}
+
+bool BoxManager::ConsumePowerupLife() {
+    Ref<Weapon> weapon = WeaponManager::Instance()->ActiveWeapon();
+    Ref<IPowerupLives> spare = weapon ? weapon->object->Find<IPowerupLives>() : Ref<IPowerupLives>();
+    return spare && spare->TryConsumePowerupLife();
+}
+
+// --- black boxes
+
+void BoxManager::GameOverBoxHit() {
+    bool powerup = PowerupManager::IsPowerupActiveDebounced();
+    if (powerup && (GameManager::ActiveGamemode == Gamemode::ComboMode || protectionManager->ProtectionActive())) return;
+    LoseLifeOrPowerup(powerup);
+}
+
+void BoxManager::OnGameStart() {
+    bool scored = GameManager::ActiveGamemode == Gamemode::Classic || GameManager::ActiveGamemode == Gamemode::Hardcore;
+    Ref<BlackBusterManager> booster = BlackBusterManager::Instance();
+    allowableBlackBoxHits = scored && booster && booster->IsBoosterSelected() ? booster->AllowableBlackBoxHits() : 0;
+}
+
+void BoxManager::RemoveAllowableBlackBoxHit() {
+    if (allowableBlackBoxHits <= 0) return;
+    allowableBlackBoxHits--;
+    BlackBusterManager::Instance()->NotifyAllowableBlackBoxHitsChanged();
+}
+
+// --- lives
+
+void LivesManager::OnCreated() {
+    Singleton::OnCreated();
+    GameManager::onGameRespawn.Add(this, &LivesManager::ResetLives);
+    onLivesUpdated.Raise();
+}
+
+void LivesManager::RemoveLive() {
+    currentLives--;
+    onLiveRemoved.Raise();
+    if (currentLives <= 0) GameManager::Instance()->GameOver(GameManager::GameOverReason::Lives);
+}
+
+void LivesManager::ResetLives() {
+    currentLives = currentLivesLimit;
+    onLivesReset.Raise();
+}
+
+void LivesManager::OverwriteLives(int lives) {
+    currentLives = currentLivesLimit = lives;
+    onLivesUpdated.Raise();
+}
+
+// --- the shield
+
+void ProtectionManager::OnCreated() {
+    BoxSpawnManager::onBoxDestroyed.Add(this, &ProtectionManager::OnBoxDestroyed);
+    GameManager::onGamePause.Add(this, &ProtectionManager::PauseSound);
+    GameManager::onGameOver.Add(this, &ProtectionManager::PauseSound);
+    GameManager::onGameResume.Add(this, &ProtectionManager::ResumeSound);
+}
+
+void ProtectionManager::OnDisposed() {
+    if (AudioManager::Instance()) Sounds()->TryRemove(activeSoundHandle);
+}
+
+bool ProtectionManager::AnyCostsALife(Ref<Box> except) const {
+    const std::vector<Ref<Box>>& air = boxSpawnManager->BoxesInAir();
+    return air.size() > 1 &&
+           std::any_of(air.begin(), air.end(), [&](const Ref<Box>& box) { return box != except && box->RemoveLive(); });
+}
+
+bool ProtectionManager::CanStartProtection(Ref<Box> missed) const {
+    return LivesManager::Instance()->CurrentLives() > 1 && AnyCostsALife(missed) && !PowerupManager::IsPowerupActive();
+}
+bool ProtectionManager::CanStartProtection() const {
+    return LivesManager::Instance()->CurrentLives() > 1 && AnyCostsALife({});
+}
+
+void ProtectionManager::StartProtection() {
+    if (ProtectionActive()) return;
+    Sounds()->TryRemove(activeSoundHandle);
+    activeSoundHandle = Sounds()->PlayAudioClip(protectionSound, kShieldVolume);
+    protectionActive = true;
+    onStartProtection.Raise();
+}
+
+void ProtectionManager::StopProtection() {
+    if (infiniteProtectionActive) return;
+    AudioPlaybackHandle ending = activeSoundHandle;  // a shield raised meanwhile has a sound of its own
+    Sounds()->TryFade(ending, 0, kShieldFadeOut).Then(Always([ending] {
+        if (AudioManager::Instance()) Sounds()->TryRemove(ending);
+    }));
+    protectionActive = false;
+    onStopProtection.Raise();
+}
+
+void ProtectionManager::StartInfiniteProtection() {
+    StartProtection();
+    infiniteProtectionActive = true;
+}
+
+void ProtectionManager::StopInfiniteProtection() {
+    if (std::exchange(infiniteProtectionActive, false)) StopProtection();
+}
+
+void ProtectionManager::ProtectedBoxMissed(Ref<Box> box) {
+    PopupManager::Instance()->CreatePopup(shieldPopup, box->object->Position());
+}
+
+void ProtectionManager::OnBoxDestroyed(Ref<Box>) {
+    if (protectionActive && boxSpawnManager->BoxesInAir().empty()) StopProtection();
+}
+
+void ProtectionManager::PauseSound() { pausedAudio = Sounds()->TryPause(activeSoundHandle); }
+void ProtectionManager::ResumeSound() {
+    if (std::exchange(pausedAudio, false)) Sounds()->TryPlay(activeSoundHandle);
+}
+
+}  // namespace Zandrel

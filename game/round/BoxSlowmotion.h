@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/Body.h"
+#include "game/Zandrel.h"
+
+namespace Zandrel {
+
+/// Slows one box as if its time ran slower: it stays on its path, and hits move it less. The game's clock goes on.
+class BoxSlowmotion : public Component {
+public:
+    void StartSlowmotion(float timeScale);  ///< again: with another one
+    void StopSlowmotion();
+
+protected:
+    void OnCreated() override;
+    void OnPhysicsStep() override;
+
+private:
+    void ChangeSpeed(float factor);
+    EDITOR_FIELDS(BoxSlowmotion, Component)
+
+    float slowmotionTimeScale = 1;
+    Ref<Body> rb;
+    float startMass = 1, startGravityScale = 1;
+};
+
+}  // namespace Zandrel

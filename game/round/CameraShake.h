@@ -1,0 +1,32 @@
+#pragma once
+
+#include "game/Zandrel.h"
+
+namespace Zandrel {
+
+/// Jolts what holds the camera, once for a moment or on and on while a weapon runs.
+class CameraShake : public Singleton<CameraShake> {
+public:
+    /// A jolt replaces the one before. One during a trembling gives way to that again.
+    void TriggerShake(float duration, float magnitude);
+    void TriggerLargeShake() { TriggerShake(2, 0.3f); }
+    void StartInfiniteShake(float magnitude);
+    void StopShake();
+
+protected:
+    void OnCreated() override;
+    void OnActivated() override { initialPosition = object->LocalPosition(); }
+    void OnFrame() override;
+
+private:
+    float dampingSpeed = 1;
+    EDITOR_FIELDS(CameraShake, Singleton<CameraShake>, dampingSpeed)
+    OPERATIONS(TriggerLargeShake)
+
+    Vec2 initialPosition;
+    float shakeDuration = 0, shakeMagnitude = 1;
+    bool infiniteShake = false;
+    float infiniteShakeMagnitude = 0;
+};
+
+}  // namespace Zandrel

@@ -1,0 +1,36 @@
+#include "game/round/CameraZoom.h"
+
+#include "game/round/GameSceneSettings.h"
+
+namespace Zandrel {
+
+COMPONENT(CameraZoom);
+
+void CameraZoom::OnCreated() {
+    Singleton::OnCreated();
+    ApplyGameSceneSettings(GameSceneSettingsManager::Instance()->MainGameSceneSettings());
+    GameSceneSettingsManager::onNewGameSceneSettings.Add(this, &CameraZoom::ApplyGameSceneSettings);
+}
+
+void CameraZoom::ApplyGameSceneSettings(Ref<GameSceneSettings> settings) {
+    cam->size = initialCameraSize = settings->CameraProjectionSize();
+}
+
+Tween CameraZoom::ZoomTween(float targetZoom, float duration) {
+    return ChangeValue(cam, cam->size, targetZoom, duration, [this](float size) { cam->size = size; });
+}
+
+void CameraZoom::Zoom(float targetZoom, float duration) { ZoomTween(targetZoom, duration); }
+
+void CameraZoom::Zoom(float targetZoom, float targetRotation, float duration) {
+    ZoomTween(targetZoom, duration);
+    TurnTo(object, targetRotation, duration);
+}
+
+void CameraZoom::ShortZoom(float targetZoom, float duration) {
+    ZoomTween(targetZoom, duration).Then(For(this, [this, duration] { ResetZoom(duration); }));
+}
+
+void CameraZoom::ResetZoom(float duration) { Zoom(initialCameraSize, 0, duration); }
+
+}  // namespace Zandrel

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/Canvas.h"
+#include "game/Zandrel.h"
+
+namespace Zandrel {
+
+class GameSceneSettings;
+
+/// How much of the stall the camera shows: what the layout says, nearer for moments that matter.
+class CameraZoom : public Singleton<CameraZoom> {
+public:
+    void Zoom(float targetZoom, float duration);
+    void Zoom(float targetZoom, float targetRotation, float duration);
+    void ShortZoom(float targetZoom, float duration);  ///< there and back, each as long
+    void ResetZoom(float duration);
+    float InitialCameraSize() const { return initialCameraSize; }
+
+protected:
+    void OnCreated() override;
+
+private:
+    void ApplyGameSceneSettings(Ref<GameSceneSettings> settings);
+    Tween ZoomTween(float targetZoom, float duration);
+
+    Ref<Camera> cam;
+    EDITOR_FIELDS(CameraZoom, Singleton<CameraZoom>, cam)
+
+    float initialCameraSize = 5;
+};
+
+}  // namespace Zandrel

@@ -1,0 +1,118 @@
+#include "game/round/EffectManager.h"
+
+#include "game/foundation/AudioManager.h"
+#include "game/foundation/ExtensionMethods.h"
+#include "game/round/Box.h"
+#include "game/round/BoxManager.h"
+#include "game/round/BulletManager.h"
+#include "game/round/GameManager.h"
+#include "game/round/GameSceneSettings.h"
+#include "game/round/ParticleEffect.h"
+#include "game/round/ScoreManager.h"
+#include "game/weapons/WeaponAbilityHandler.h"
+
+namespace Zandrel {
+
+COMPONENT(EffectManager);
+
+void EffectManager::OnCreated() {
+    BulletManager::onProjectileMissed.Add(this, &EffectManager::OnProjectileMissed);
+    BoxSpawnManager::onBoxDestroyed.Add(this, &EffectManager::OnBoxDestroyed);
+    BoxSpawnManager::onBoxSpawned.Add(this, &EffectManager::OnBoxSpawned);
+    BoxManager::onBoxMissed.Add(this, &EffectManager::PlayFailEffect);
+    ProtectionManager::onStartProtection.Add(this, &EffectManager::StartProtection);
+    ProtectionManager::onStopProtection.Add(this, &EffectManager::StopProtection);
+    ScoreManager::onNewHighscore.Add(this, &EffectManager::OnHighscore);
+    GameManager::onGameEnd.Add(this, &EffectManager::BlockAbilityStopSfx);
+    WeaponAbilityHandler::OnActionAbilityActivated.Add(this, &EffectManager::OnAbilityActivated);
+    WeaponAbilityHandler::OnActionAbilityDeActivated.Add(this, &EffectManager::OnAbilityDeActivated);
+    ApplyGameSceneSettings(GameSceneSettingsManager::Instance()->MainGameSceneSettings());
+    GameSceneSettingsManager::onNewGameSceneSettings.Add(this, &EffectManager::ApplyGameSceneSettings);
+}
+
+void EffectManager::ApplyGameSceneSettings(Ref<GameSceneSettings> settings) {
+    protectionEffectTemplate = settings->ProtectionEffectTemplate();
+    if (!activeAbilityEffect) return;
+    float size = settings->CameraProjectionSize();
+    for (Ref<Particles> system : activeAbilityEffect->ParticleSystems()) {
+        system->object->SetScale(system->object->Scale() * (size / activeAbilityEffectCameraSize));
+    }
+    activeAbilityEffectCameraSize = size;
+    activeAbilityEffect->RestartParticles();
+}
+
+void EffectManager::PlayAll(const std::vector<SoundData>& sounds) {
+    for (const SoundData& each : sounds) Sounds()->PlayAudioClip(each.sound, each.volume);
+}
+
+// --- flashes
+
+void EffectManager::OnProjectileMissed(bool resetCombo) {
+    if (resetCombo) PlayFailEffect();
+}
+void EffectManager::PlayFailEffect() {
+    if (failEffectAnimator) failEffectAnimator->SetTrigger("flash");
+}
+void EffectManager::PlayRewardEffect() {
+    if (rewardEffectAnimator) rewardEffectAnimator->SetTrigger("flash");
+}
+
+// --- boxes
+
+void EffectManager::OnBoxDestroyed(Ref<Box> box) {
+    BoxDestroyReason reason = box->DestroyReason();
+    if (reason == BoxDestroyReason::ProjectileCollision || reason == BoxDestroyReason::AbilityEffectCollision) {
+        PlayRewardEffect();
+    }
+    if (BoxSpawnManager::Instance()->BoxesInAir().empty()) {
+        eventBoxLoopSoundHandle = Sounds()->RemoveAndInvalidate(eventBoxLoopSoundHandle);
+    }
+}
+
+void EffectManager::OnBoxSpawned(Ref<Box> box) {
+    if (box->Type() != BoxType::Event) return;
+    PlayAll(eventBoxSpawnSounds);
+    if (!eventBoxLoopSound.sound || eventBoxLoopSoundHandle.IsValid()) return;
+    eventBoxLoopSoundHandle = Sounds()->LoopAudioClip(eventBoxLoopSound.sound, eventBoxLoopSound.volume);
+}
+
+// --- shield and highscore
+
+void EffectManager::StartProtection() {
+    activeProtectionEffect = Instantiate(protectionEffectTemplate, Ref<Object>(backgroundCanvas->object));
+    activeProtectionEffect->PlayParticles();
+}
+
+void EffectManager::StopProtection() {
+    Ref<ParticleEffect> ending = std::exchange(activeProtectionEffect, {});
+    if (!ending) return;
+    ending->StopParticles();
+    ExtensionMethods::CallAfterDelay(ending.Get(), [ending] { Destroy(ending->object); }, ending->GetLifetime());
+}
+
+void EffectManager::OnHighscore() {
+    if (ScoreManager::GetActiveGamemodeHighscore() <= 0) return;  // the first score of all is no record
+    Instantiate(highscoreOverlay, Ref<Object>(backgroundCanvas->object));
+}
+
+// --- abilities
+
+void EffectManager::OnAbilityActivated() {
+    if (activeAbilityCount++ == 0) {
+        activeAbilityEffect = Instantiate(abilityActiveEffectTemplate, Ref<Object>(backgroundCanvas->object));
+        activeAbilityEffectCameraSize = abilityEffectOriginalGameSceneSettings->CameraProjectionSize();
+        ApplyGameSceneSettings(GameSceneSettingsManager::Instance()->MainGameSceneSettings());
+    }
+    PlayAll(abilityStartSounds);
+}
+
+void EffectManager::OnAbilityDeActivated() {
+    if (activeAbilityCount > 0) activeAbilityCount--;
+    if (activeAbilityCount == 0 && activeAbilityEffect) {
+        Destroy(activeAbilityEffect->object);
+        activeAbilityEffect = {};
+    }
+    if (!blockAbilityStopSFX) PlayAll(abilityStopSounds);
+}
+
+}  // namespace Zandrel

@@ -1,0 +1,97 @@
+#pragma once
+
+#include "game/Zandrel.h"
+#include "game/economy/RewardType.h"
+
+namespace Zandrel {
+
+class CountdownOverlay;
+class FaultyGameLabel;
+class UIPopup;
+
+/// The state of a round, for everybody to read, and its steps from start to end. There is no central loop: the others
+/// listen.
+class GameManager : public Singleton<GameManager> {
+public:
+    enum class GameOverReason { Lives, Ammunition, None, Timeout };
+    enum class Orientation { Left, Right };
+
+    static inline StaticEvent<> onGameStart, onGameOver, onGameEnd, onGamePause, onGameResume, onGameRespawn;
+    static inline StaticEvent<const std::string&> onGameFaulty;  ///< the weapon couldn't be loaded, with the reason
+
+    static inline PerRun<bool> GameRunning = false;  ///< from a start, resume or respawn to the next game over or pause
+    static inline PerRun<bool> IsPaused = false;
+    static inline PerRun<bool> GameEnded = false;  ///< the scene is being left
+    static inline PerRun<bool> GameFaulty = false;
+    static inline PerRun<Gamemode> ActiveGamemode = Gamemode::None;
+    static inline PerRun<Orientation> orientation = Orientation::Left;  ///< the side of the weapon
+    static inline PerRun<GameOverReason> gameOverReason = GameOverReason::Lives;
+    /// Whether the player may act.
+    static bool IsPlaying() { return GameRunning; }
+
+    void GameStart();
+    /// Ends the round, or only the power-up that is out.
+    void CheckGameOver(GameOverReason reason);
+    void GameOver(GameOverReason reason);
+    void GameRespawn();
+    /// Leaves the round for good.
+    void GameEnd();
+
+    void GamePause();
+    void GamePauseWithPauseScreen();
+    void ResumeCountdown();
+    void GameResume();
+    void SetFaultyGame(const std::string& message);
+    /// What the save holds, to all boards.
+    static void PushLeaderboardScores();
+
+protected:
+    void OnCreated() override;
+    void OnStarted() override;
+    void OnDisposed() override;
+    void OnAppFocused(bool focus) override;
+
+private:
+
+    Gamemode gamemode = Gamemode::None;
+    Ref<UIPopup> gameOverScreen, pauseScreen, multiplierLevelOverviewPopup;
+    bool pauseOnFocus = true;
+    EDITOR_FIELDS(GameManager, Singleton<GameManager>, gamemode, gameOverScreen, pauseScreen,
+                  multiplierLevelOverviewPopup, pauseOnFocus)
+
+    Ref<CountdownOverlay> activeCountdownOverlay;
+    Ref<UIPopup> activePauseScreen;
+};
+ENUM_NAMES(GameManager::GameOverReason, Lives, Ammunition, None, Timeout)
+ENUM_NAMES(GameManager::Orientation, Left, Right)
+
+/// Says that the weapon is broken; no boxes come then.
+class FaultyGameManager : public Component {
+protected:
+    void OnCreated() override { GameManager::onGameFaulty.Add(this, &FaultyGameManager::OnGameFaulty); }
+
+private:
+    void OnGameFaulty(const std::string& message);
+
+    Ref<Object> scoreLabel;
+    Ref<FaultyGameLabel> faultyGameLabel;
+    EDITOR_FIELDS(FaultyGameManager, Component, scoreLabel, faultyGameLabel)
+};
+
+/// How long the round has been running, in seconds.
+class GameDurationTimer : public Singleton<GameDurationTimer> {
+public:
+    float CurrentTime() const { return currentTime; }
+
+protected:
+    void OnFrame() override {
+        if (GameManager::GameRunning) currentTime += Clock::Delta();
+    }
+
+private:
+    EDITOR_FIELDS(GameDurationTimer, Singleton<GameDurationTimer>)
+    SHOWN(currentTime)
+    float currentTime = 0;
+};
+
+}  // namespace Zandrel

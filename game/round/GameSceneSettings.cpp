@@ -1,0 +1,35 @@
+#include "game/round/GameSceneSettings.h"
+
+#include "engine/Renderer.h"
+#include "game/round/GameManager.h"
+#include "game/round/ParticleEffect.h"
+
+namespace Zandrel {
+
+COMPONENT(ScalingManager);
+ASSET(GameSceneSettings);
+COMPONENT(GameSceneSettingsManager);
+
+namespace {
+constexpr float kTabletRatio = 1.5f;  // width to height, and everything narrower
+}
+
+void ScalingManager::OnCreated() {
+    float ratio = static_cast<float>(Renderer::Width()) / static_cast<float>(Renderer::Height());
+    SelectedMode = ratio <= kTabletRatio ? Mode::iPad : Mode::Normal;
+}
+
+Ref<GameSceneSettings> GameSceneSettingsManager::GetSettingsForBoxAmount(int boxAmount) const {
+    bool evolved = GameManager::ActiveGamemode == Gamemode::Sandbox && evolvedMinigunCount > 0;
+    for (const BoxAmountSetting& each : evolved ? minigunEvolvedBoxAmountSettings : boxAmountSettings) {
+        if (each.boxAmount == boxAmount) return each.settings;
+    }
+    return mainGameSceneSettings;
+}
+
+void GameSceneSettingsManager::ChangeGameSceneSettingsRuntime(Ref<GameSceneSettings> settings) {
+    mainGameSceneSettings = settings;
+    onNewGameSceneSettings.Raise(settings);
+}
+
+}  // namespace Zandrel

@@ -1,0 +1,102 @@
+#pragma once
+
+#include "game/Zandrel.h"
+
+namespace Zandrel {
+
+class ParticleEffect;
+
+/// Decides once a scene whether the wide or the tablet layout is used.
+class ScalingManager : public Component {
+public:
+    enum class Mode { Normal, iPad };
+    static inline PerRun<Mode> SelectedMode = Mode::Normal;
+
+protected:
+    void OnCreated() override;
+    EDITOR_FIELDS(ScalingManager, Component)
+};
+
+/// Where everything of a round stands. Each value exists for wide screens and for tablets; the accessors choose.
+class GameSceneSettings : public Asset {
+public:
+    struct WeaponOriginPosition {
+        Vec2 normalWeaponOriginPoint, iPadWeaponOriginPoint;
+        Vec2 Point() const { return Choose(normalWeaponOriginPoint, iPadWeaponOriginPoint); }
+        RECORD_FIELDS(WeaponOriginPosition, normalWeaponOriginPoint, iPadWeaponOriginPoint)
+    };
+    struct BoxSpawnerSettings {
+        Vec2 normalBoxSpawnerPosition, iPadBoxSpawnerPosition;
+        Vec2 Position() const { return Choose(normalBoxSpawnerPosition, iPadBoxSpawnerPosition); }
+        RECORD_FIELDS(BoxSpawnerSettings, normalBoxSpawnerPosition, iPadBoxSpawnerPosition)
+    };
+
+    float CameraProjectionSize() const { return Choose(normalCameraProjectionSize, iPadCameraProjectionSize); }
+    Vec2 OneWeaponOrigin() const { return oneWeaponOriginPositions.Point(); }
+    const std::vector<WeaponOriginPosition>& TwoWeaponOriginPositions() const { return twoWeaponOriginPositions; }
+    const std::vector<WeaponOriginPosition>& ThreeWeaponOriginPositions() const { return threeWeaponOriginPositions; }
+    const std::vector<WeaponOriginPosition>& FourWeaponOriginPositions() const { return fourWeaponOriginPositions; }
+    Vec2 BoxSpawnManagerPosition() const { return Choose(normalBoxSpawnManagerPosition, iPadBoxSpawnManagerPosition); }
+    const std::vector<BoxSpawnerSettings>& BoxSpawnerPositions() const { return boxSpawnerPositions; }
+    MinMaxFloat TargetPosY() const { return targetPosY; }  ///< how high boxes aim
+    float RemoveBoxPosY() const { return Choose(normalRemoveBoxPosY, iPadRemoveBoxPosY); }
+    float PopupLowerBoundary() const { return Choose(normalPopupLowerBoundary, iPadPopupLowerBoundary); }
+    Ref<ParticleEffect> ProtectionEffectTemplate() const {
+        return Choose(normalProtectionEffectTemplate, iPadProtectionEffectTemplate);
+    }
+    float PowerupStartedZoom() const { return Choose(normalPowerupStartedZoom, iPadPowerupStartedZoom); }
+    float FlameLength() const { return flameLength; }
+
+private:
+    template <class T>
+    static T Choose(T normal, T iPad) {
+        return ScalingManager::SelectedMode == ScalingManager::Mode::iPad ? iPad : normal;
+    }
+
+    float normalCameraProjectionSize = 5, iPadCameraProjectionSize = 5;
+    WeaponOriginPosition oneWeaponOriginPositions;
+    std::vector<WeaponOriginPosition> twoWeaponOriginPositions, threeWeaponOriginPositions, fourWeaponOriginPositions;
+    Vec2 normalBoxSpawnManagerPosition, iPadBoxSpawnManagerPosition;
+    std::vector<BoxSpawnerSettings> boxSpawnerPositions;
+    MinMaxFloat targetPosY{2, 5};
+    float normalRemoveBoxPosY = -6, iPadRemoveBoxPosY = -6;
+    float normalPopupLowerBoundary = 0, iPadPopupLowerBoundary = 0;
+    Ref<ParticleEffect> normalProtectionEffectTemplate, iPadProtectionEffectTemplate;
+    float normalPowerupStartedZoom = 0, iPadPowerupStartedZoom = 0;
+    float flameLength = 0;
+    EDITOR_FIELDS(GameSceneSettings, Asset, normalCameraProjectionSize, iPadCameraProjectionSize, oneWeaponOriginPositions,
+                  twoWeaponOriginPositions, threeWeaponOriginPositions, fourWeaponOriginPositions,
+                  normalBoxSpawnManagerPosition, iPadBoxSpawnManagerPosition, boxSpawnerPositions, targetPosY,
+                  normalRemoveBoxPosY, iPadRemoveBoxPosY, normalPopupLowerBoundary, iPadPopupLowerBoundary,
+                  normalProtectionEffectTemplate, iPadProtectionEffectTemplate, normalPowerupStartedZoom,
+                  iPadPowerupStartedZoom, flameLength)
+};
+
+/// Knows which layout is in force and tells everybody when that changes.
+class GameSceneSettingsManager : public Singleton<GameSceneSettingsManager> {
+public:
+    struct BoxAmountSetting {
+        int boxAmount = 0;
+        Ref<GameSceneSettings> settings;
+        RECORD_FIELDS(BoxAmountSetting, boxAmount, settings)
+    };
+    static inline StaticEvent<Ref<GameSceneSettings>> onNewGameSceneSettings;
+
+    Ref<GameSceneSettings> MainGameSceneSettings() const { return mainGameSceneSettings; }
+    Ref<GameSceneSettings> GetSettingsForBoxAmount(int boxAmount) const;
+    void ChangeGameSceneSettingsRuntime(Ref<GameSceneSettings> settings);
+    void ChangeGameSceneSettingsRuntime(int boxAmount) { ChangeGameSceneSettingsRuntime(GetSettingsForBoxAmount(boxAmount)); }
+    void ChangeGameSceneSettingsPowerupEvolution() { ChangeGameSceneSettingsRuntime(powerupEvolutionSceneSettings); }
+    /// In the sandbox an evolved minigun needs more room.
+    void OnMinigunEvolutionChanged(bool evolved) { evolvedMinigunCount += evolved ? 1 : -1; }
+
+private:
+    Ref<GameSceneSettings> mainGameSceneSettings, powerupEvolutionSceneSettings;
+    std::vector<BoxAmountSetting> boxAmountSettings, minigunEvolvedBoxAmountSettings;
+    EDITOR_FIELDS(GameSceneSettingsManager, Singleton<GameSceneSettingsManager>, mainGameSceneSettings,
+                  powerupEvolutionSceneSettings, boxAmountSettings, minigunEvolvedBoxAmountSettings)
+
+    int evolvedMinigunCount = 0;
+};
+
+}  // namespace Zandrel

@@ -1,0 +1,186 @@
+#include "game/round/SpecialBoxes.h"
+
+#include "game/economy/Currencies.h"
+#include "game/economy/SpecialLevelManager.h"
+#include "game/economy/WeaponData.h"
+#include "game/foundation/AudioManager.h"
+#include "game/foundation/ExtensionMethods.h"
+#include "game/round/BulletManager.h"
+#include "game/round/Dropshadow.h"
+#include "game/round/ParticleManager.h"
+#include "game/round/WeaponManager.h"
+#include "game/weapons/WeaponAbilityHandler.h"
+#include "morvique/LanguageTextFixer.h"
+
+namespace Zandrel {
+
+COMPONENT(BoxDefault);
+COMPONENT(BoxScore);
+COMPONENT(BoxWithIcon);
+COMPONENT(CurrencyBox);
+COMPONENT(BoxGold);
+COMPONENT(BoxSpecialXP);
+COMPONENT(BoxAmmunition);
+COMPONENT(BoxExplosion);
+COMPONENT(WeaponBoxPowerup);
+
+// --- score
+
+void BoxScore::OnCreated() {
+    Box::OnCreated();
+    ShowScore();
+}
+void BoxScore::ResetBox() {
+    Box::ResetBox();
+    ShowScore();
+}
+void BoxScore::ShowScore() { LanguageTextFixer::SetTextLanguageAware(scoreLabel, std::to_string(Score())); }
+
+int BoxScore::SetSortingOrder(int sortingOrder) {
+    int last = Box::SetSortingOrder(sortingOrder) + 1;
+    scoreLabel->object->SetOrder(last);
+    return last;
+}
+
+// --- icons
+
+void BoxWithIcon::SetIconActive(bool active) {
+    iconSpriteRenderer->object->SetActive(active);
+    iconShadowSpriteRenderer->object->SetActive(active);
+}
+
+int BoxWithIcon::SetSortingOrder(int sortingOrder) {
+    int last = Box::SetSortingOrder(sortingOrder);
+    iconShadowSpriteRenderer->object->SetOrder(last + 1);
+    iconSpriteRenderer->object->SetOrder(last + 2);
+    return last + 2;
+}
+
+// --- gold and star XP
+
+void CurrencyBox::OnCreated() {
+    BoxWithIcon::OnCreated();
+    Prepare();
+}
+
+void CurrencyBox::ResetBox() {
+    BoxWithIcon::ResetBox();
+    Prepare();
+}
+
+void CurrencyBox::Prepare() {
+    amountToDrop = AmountToDrop(Random::Int(CurrentBoxData()->GetBoxLevelable()->GetCurrentLevelData().stats.Reward()));
+    defaultSprite = sprite->picture;
+    bool doubled = DoubleCurrencyManager::Active() == Currency() && CurrentCustomization();
+    if (doubled) sprite->picture = CurrentCustomization()->DoubleCurrencySpecialSprite();
+    if (dropshadow) dropshadow->RefreshSprite();
+}
+
+void CurrencyBox::Reward() {
+    if (!alreadyGrantedReward) {
+        std::string gained = ExtensionMethods::FormatWithSeparators(Pay(amountToDrop));
+        AddPopupData(PopupData(RewardPopup()).SetTextPopup("+" + gained));
+    }
+    ParticleManager::Instance()->InstantiateParticleEffect(Particles(DoubleCurrencyManager::Active() == Currency()),
+                                                           object->Position());
+    BoxWithIcon::Reward();
+}
+
+int BoxGold::AmountToDrop(int byChance) const {
+    const WeaponStats* weapon = WeaponManager::Instance() ? WeaponManager::Instance()->CurrentLevelWeaponStats() : nullptr;
+    return weapon ? static_cast<int>(std::ceil(weapon->CurrencyMultiplier() * static_cast<float>(byChance))) : byChance;
+}
+
+int BoxGold::Pay(int amount) { return GoldManager::Instance()->AddValueIngame(amount); }
+
+int BoxSpecialXP::Pay(int amount) {
+    return static_cast<int>(SpecialLevelManager::Instance()->AddIngameXP(static_cast<float>(amount)));
+}
+
+// --- ammunition
+
+void BoxAmmunition::OnCreated() {
+    Box::OnCreated();
+    AttachPopup();
+}
+void BoxAmmunition::ResetBox() {
+    Box::ResetBox();
+    AttachPopup();
+}
+void BoxAmmunition::AttachPopup() { AddPopupData(PopupData(PopupType::Powerup).SetTextPopup("+ " + popupText.Value())); }
+
+int BoxAmmunition::SetSortingOrder(int sortingOrder) {
+    int last = Box::SetSortingOrder(sortingOrder) + 1;
+    boxIconSpriteRenderer->object->SetOrder(last);
+    return last;
+}
+
+void BoxAmmunition::Reward() {
+    if (!alreadyGrantedReward) {
+        BulletManager::Instance()->AddBullet(bulletAmount);
+        Sounds()->PlayAudioClip(rewardSound);
+    }
+    Box::Reward();
+}
+
+// --- explosion
+
+void BoxExplosion::ShowAdditionalElements() {
+    for (Ref<engine::Particles> each : additonalElements) each->Play();
+}
+void BoxExplosion::HideAdditionalElements() {
+    for (Ref<engine::Particles> each : additonalElements) {
+        each->StopEmitting();
+        each->Clear();
+    }
+}
+
+int BoxExplosion::SetSortingOrder(int sortingOrder) {
+    int last = Box::SetSortingOrder(sortingOrder);
+    for (Ref<engine::Particles> each : additonalElements) each->object->SetOrder(++last);
+    return last;
+}
+
+void BoxExplosion::Reward() {
+    if (!alreadyGrantedReward) {
+        Sounds()->PlayAudioClip(rewardSound);
+        BoxSpawnManager::Instance()->RemoveAllBoxes(BoxSpawnManager::Source::ExplosionBox);
+    }
+    Box::Reward();
+}
+
+// --- power-ups
+
+void WeaponBoxPowerup::OnCreated() {
+    BoxPowerup::OnCreated();
+    AttachPopup();
+    weaponIconSpriteRenderer->picture = WeaponToSpawn()->PreviewImage();
+}
+
+void WeaponBoxPowerup::ResetBox() {
+    BoxPowerup::ResetBox();
+    disableReward = false;
+    AttachPopup();
+}
+
+void WeaponBoxPowerup::AttachPopup() {
+    AddPopupData(PopupData(PopupType::Powerup).SetTextPopup("+ " + WeaponToSpawn()->UnlockableName().Value()));
+}
+
+int WeaponBoxPowerup::SetSortingOrder(int sortingOrder) {
+    int last = BoxPowerup::SetSortingOrder(sortingOrder);
+    iconShadowSpriteRenderer->object->SetOrder(last + 1);
+    weaponIconSpriteRenderer->object->SetOrder(last + 2);
+    return last + 2;
+}
+
+void WeaponBoxPowerup::Reward() {
+    if (!disableReward && !WeaponAbilityHandler::IsAbilityActive && !alreadyGrantedReward) {
+        Sounds()->PlayAudioClip(rewardSound);
+        WeaponManager::Instance()->WillSwitchWeapon(WeaponToSpawn()->GetSelectedOrDefaultWeaponCustomization());
+        InvokePowerupCollectedEvent();
+    }
+    BoxPowerup::Reward();
+}
+
+}  // namespace Zandrel

@@ -1,0 +1,7 @@
+#include "game/screens/FaultyGameLabel.h"
+
+namespace Zandrel {
+
+COMPONENT(FaultyGameLabel);
+
+}  // namespace Zandrel

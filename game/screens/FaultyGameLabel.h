@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/Label.h"
+#include "game/Zandrel.h"
+
+namespace Zandrel {
+
+/// Says that a weapon is broken, and prepares a mail to the support.
+class FaultyGameLabel : public Component {
+public:
+    void SetErrorMessage(const std::string& message) { errorMessage = message; }
+
+private:
+    Ref<Label> faultyGameLabel;
+    EDITOR_FIELDS(FaultyGameLabel, Component, faultyGameLabel)
+    std::string errorMessage;
+};
+
+}  // namespace Zandrel

@@ -1,0 +1,58 @@
+#include "game/screens/WeaponAbilityChargeDisplay.h"
+
+#include "game/foundation/ExtensionMethods.h"
+#include "game/round/GameManager.h"
+
+namespace Zandrel {
+
+COMPONENT(WeaponAbilityChargeDisplay);
+
+namespace {
+constexpr float kHiddenX = 100, kStartDelay = 0.4f;
+}  // namespace
+
+void WeaponAbilityChargeDisplay::OnCreated() {
+    defaultPlace = moveTransform->GetRectangle();
+    RefreshOrientation();
+}
+
+void WeaponAbilityChargeDisplay::OnStarted() {
+    moveTransform->SetAnchoredPosition(HiddenPosition());
+    ExtensionMethods::CallAfterDelay(this, [this] { RefreshOrientation(); Show(); }, kStartDelay);
+}
+
+/// On the right side it mirrors to the right edge.
+void WeaponAbilityChargeDisplay::RefreshOrientation() {
+    tween.Kill();
+    Rectangle place = defaultPlace;
+    if (GameManager::orientation == GameManager::Orientation::Right) {
+        place.anchorMin.x = 1 - defaultPlace.anchorMax.x;
+        place.anchorMax.x = 1 - defaultPlace.anchorMin.x;
+        place.position.x = -place.position.x;
+    }
+    moveTransform->SetRectangle(place);
+}
+
+Vec2 WeaponAbilityChargeDisplay::HiddenPosition() const {
+    bool right = GameManager::orientation == GameManager::Orientation::Right;
+    return {right ? kHiddenX : -kHiddenX, defaultPlace.position.y};
+}
+
+Tween WeaponAbilityChargeDisplay::SlideTo(Vec2 place) {
+    tween.Kill();
+    return tween = MoveAnchoredTo(moveTransform, place, animationSpeed);
+}
+
+void WeaponAbilityChargeDisplay::Show() {
+    object->SetActive(true);
+    RefreshOrientation();
+    Vec2 target = moveTransform->AnchoredPosition();
+    moveTransform->SetAnchoredPosition(HiddenPosition());
+    SlideTo(target);
+}
+
+void WeaponAbilityChargeDisplay::Destroy() {
+    SlideTo(HiddenPosition()).Then(For(this, [this] { Zandrel::Destroy(Ref<Object>(object)); }));
+}
+
+}  // namespace Zandrel

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/Controls.h"
+#include "game/Zandrel.h"
+
+namespace Zandrel {
+
+/// The charge of the weapon's ability, on the side on which the player holds it.
+class WeaponAbilityChargeDisplay : public Component {
+public:
+    void Show();
+    void Hide() { object->SetActive(false); }
+    /// Slides out first.
+    void Destroy();
+    void SetToCharge() { sliderForeground->picture = sliderCharging; }
+    void SetToDischarge() { sliderForeground->picture = sliderDischarging; }
+    void SetChargePercentage(float share) { sliderForeground->fill = Clamp01(share); }
+    void RefreshOrientation();
+
+protected:
+    void OnCreated() override;
+    void OnStarted() override;
+
+private:
+    Vec2 HiddenPosition() const;
+    Tween SlideTo(Vec2 place);
+
+    float animationSpeed = 0.5f;  // seconds
+    Ref<Picture> sliderCharging, sliderDischarging;
+    Ref<Object> moveTransform;
+    Ref<Image> sliderForeground, abilityIcon;
+    EDITOR_FIELDS(WeaponAbilityChargeDisplay, Component, animationSpeed, sliderCharging, sliderDischarging, moveTransform,
+                  sliderForeground, abilityIcon)
+
+    Tween tween;
+    Rectangle defaultPlace;
+};
+
+}  // namespace Zandrel

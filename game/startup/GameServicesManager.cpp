@@ -1,0 +1,91 @@
+#include "game/startup/GameServicesManager.h"
+
+#include "game/foundation/CLogger.h"
+#include "game/foundation/GenericPopups.h"
+#include "game/startup/HeavyObjectLoader.h"
+#include "services/Cloud.h"
+#include "services/Leaderboards.h"
+
+namespace Zandrel {
+
+COMPONENT(GameServicesManager);
+
+void GameServicesManager::OnCreated() {
+    SingletonDDOL::OnCreated();
+    if (!IsInstance()) return;
+    timer = object->Find<Timer>();
+    Preloader::AddLoadable(this);
+}
+
+void GameServicesManager::SignIn() {
+    if (currentState == State::Connected) return;
+    services::Cloud::SignIn(For(this, [this](bool signedIn) { OnAuthStatusChange(signedIn); }));
+}
+
+// --- at the start
+
+Routine GameServicesManager::FirstAuthenticationAttempt() {
+    co_await Until([] { return HeavyObjectLoader::Loaded.Get(); });
+    if (!preventInitialConnection) SignIn();
+    co_await UntilOr([this] { return currentState != State::NotConnected; }, timeoutFirstAuthAttemptAfter);
+    if (currentState == State::NotConnected) currentState = State::Failed;
+    (currentState == State::Connected ? onInitialAuthSucceeded : onInitialAuthFailed).Raise();
+    taskFinished = true;
+}
+
+void GameServicesManager::OnAuthStatusChange(bool signedIn) {
+    CloseConnectingPopup();
+    if (timer) {
+        timer->onTimerExpired.Remove(this, &GameServicesManager::TimeoutAttemptToReauthenticate);
+        timer->ResetTimer();
+    }
+    currentState = signedIn ? State::Connected : State::Failed;
+    if (!signedIn && showErrorPopupOnFailed) DisplayManager::Instance()->ShowConnectionErrorPopup();
+    onAuthStatusChange.Raise(currentState);
+}
+
+// --- when the player wants it
+
+void GameServicesManager::AttemptToReauthenticate() {
+    if (currentState == State::Connected || timer->IsTimerRunning()) return;
+    timer->ResetTimer();
+    timer->StartTimer(timeoutReauthAfter);
+    timer->onTimerExpired.Add(this, &GameServicesManager::TimeoutAttemptToReauthenticate);
+    showErrorPopupOnFailed = true;
+    currentState = State::Failed;
+    connectingPopup = DisplayManager::Instance()->CreatePopup<LoadingPopup>(PopupsUI::Type::Loading);
+    if (connectingPopup) connectingPopup->UpdateText(connectingL);
+    SignIn();
+}
+
+void GameServicesManager::TimeoutAttemptToReauthenticate() {
+    CloseConnectingPopup();
+    showErrorPopupOnFailed = false;
+    DisplayManager::Instance()->ShowConnectionErrorPopup();
+    timer->onTimerExpired.Remove(this, &GameServicesManager::TimeoutAttemptToReauthenticate);
+    timer->ResetTimer();
+}
+
+void GameServicesManager::CloseConnectingPopup() {
+    if (connectingPopup) connectingPopup->Close();
+    connectingPopup = {};
+}
+
+// --- leaderboards
+
+std::string GameServicesManager::IdOf(LeaderboardType type, const char* purpose) const {
+    for (const LeaderboardData& each : leaderboards) {
+        if (each.type == type && !each.id.empty()) return each.id;
+    }
+    CLogger::LogError("[GameServicesManager]: Failed to " + std::string(purpose) +
+                      ". No leaderboard found for type: " + std::string(NameOf(type)));
+    return "";
+}
+
+void GameServicesManager::UpdateLeaderboardScore(LeaderboardType type, int64_t score, const std::string& tag) {
+    if (!IsAuthenticated()) return;
+    std::string id = Instance()->IdOf(type, "update leaderboard score");
+    if (!id.empty()) services::Leaderboards::Report(id, score, tag);
+}
+
+}  // namespace Zandrel

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "game/startup/Preloader.h"
+
+namespace Zandrel {
+
+/// Loads the scene with what is too heavy for the first picture, beside it.
+class HeavyObjectLoader : public Component, public IPreloadable {
+public:
+    static inline PerRun<bool> Loaded = false;
+
+    void InvokeLoadable() override { Load(); }
+    bool HasTaskFinished() const override { return taskFinished; }
+    std::string PreloadableName() const override { return "Zandrel.PreloadScene.HeavyObjectLoader"; }
+
+protected:
+    void OnCreated() override { Preloader::AddLoadable(this); }
+
+private:
+    Routine Load();
+    EDITOR_FIELDS(HeavyObjectLoader, Component)
+    bool taskFinished = false;
+};
+
+}  // namespace Zandrel

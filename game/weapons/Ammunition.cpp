@@ -1,0 +1,41 @@
+#include "game/weapons/Ammunition.h"
+
+#include "game/economy/WeaponLevelable.h"
+#include "game/round/GameManager.h"
+#include "game/weapons/Bullet.h"
+
+namespace Zandrel {
+
+COMPONENT(Ammunition);
+
+void Ammunition::Fill(const WeaponStats& stats) {
+    if (maxBulletAmmo <= 0) maxBulletAmmo = stats.Ammunition();
+    AddBullet(maxBulletAmmo);
+}
+
+void Ammunition::AddBullet(int count) {
+    bulletAmmo = std::min(bulletAmmo + count, maxBulletAmmo);
+    onBulletCountChanged.Raise();
+}
+
+void Ammunition::RemoveBullet() {
+    if (bulletAmmo == 0 || infiniteAmmo) return;
+    bulletAmmo--;
+    onBulletCountChanged.Raise();
+}
+
+void Ammunition::SetBulletLimit(int limit) {
+    maxBulletAmmo = limit;
+    bulletAmmo = std::min(bulletAmmo, limit);
+}
+
+void Ammunition::OnBulletRemoved(Ref<Bullet> bullet) {
+    // Of a shot with several projectiles the last one in play decides.
+    if (bullet->IsLastBullet() && !Bullet::AnyInPlay(bullet->SourceWeapon())) OnBulletRemoved();
+}
+
+void Ammunition::OnBulletRemoved() {
+    if (!HasAmmo()) GameManager::Instance()->CheckGameOver(GameManager::GameOverReason::Ammunition);
+}
+
+}  // namespace Zandrel

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "game/Zandrel.h"
+
+namespace Zandrel {
+
+class Bullet;
+class WeaponStats;
+
+/// The magazine of a weapon. When the last projectile has gone and nothing came back, the round is over.
+class Ammunition : public Component {
+public:
+    Event<> onBulletCountChanged;
+
+    int BulletAmmo() const { return bulletAmmo; }
+    int MaxBulletAmmo() const { return maxBulletAmmo; }
+    bool HasAmmo() const { return infiniteAmmo || bulletAmmo > 0; }
+
+    /// Full, by the weapon's level unless the weapon has a size of its own.
+    void Fill(const WeaponStats& stats);
+    void AddBullet(int count);  ///< never more than fit in
+    void RemoveBullet();
+    void SetBulletLimit(int limit);
+    void SetInfiniteAmmo() { infiniteAmmo = true; }
+    void DisableInfiniteAmmo() { infiniteAmmo = false; }
+
+    /// A projectile of this weapon is out of play.
+    void OnBulletRemoved(Ref<Bullet> bullet);
+    /// The same for weapons whose shot is none.
+    void OnBulletRemoved();
+
+private:
+    int maxBulletAmmo = 0;  // 0: as the weapon's level says
+    EDITOR_FIELDS(Ammunition, Component, maxBulletAmmo)
+    SHOWN(bulletAmmo)
+
+    int bulletAmmo = 0;
+    bool infiniteAmmo = false;
+};
+
+}  // namespace Zandrel

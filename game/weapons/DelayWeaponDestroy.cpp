@@ -1,0 +1,7 @@
+#include "game/weapons/DelayWeaponDestroy.h"
+
+namespace Zandrel {
+
+COMPONENT(DelayWeaponDestroy);
+
+}  // namespace Zandrel

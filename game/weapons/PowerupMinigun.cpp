@@ -1,0 +1,7 @@
+#include "game/weapons/PowerupMinigun.h"
+
+namespace Zandrel {
+
+COMPONENT(PowerupMinigun);
+
+}  // namespace Zandrel

@@ -1,0 +1,122 @@
+#pragma once
+
+#include "engine/Animator.h"
+#include "game/Zandrel.h"
+#include "game/economy/WeaponLevelable.h"
+#include "game/round/GameManager.h"
+
+namespace Zandrel {
+
+class Ammunition;
+class Trajectory;
+class WeaponAbilityChargeDisplay;
+class WeaponAbilityHandler;
+class WeaponCustomization;
+class WeaponInputHandler;
+
+/// What every weapon does: it rolls in, turns to where the player aims, fires when he says so and its pace allows it,
+/// and rolls out. What a shot is, derived classes say.
+class Weapon : public Component {
+public:
+    Event<> OnAfterInputSetup, onStartAim, onStopAim, onShotFired, onForceRemoveTrajectory, onRemoveWeapon;
+
+    /// Right after it was made: at its present level.
+    void Initialize(Ref<WeaponCustomization> weaponCustomization);
+    Ref<WeaponCustomization> GetWeaponCustomization() const { return weaponCustomization; }
+    const WeaponStats& CurrentLevelWeaponStats() const { return *stats; }
+
+    // --- its state
+    /// Whether it takes input now.
+    bool Active() const;
+    bool IsActiveWeapon() const { return isActiveWeapon; }
+    void SetActiveWeapon(bool active) { isActiveWeapon = active; }
+    virtual bool CanShoot() const;
+    virtual float GetBulletSpeed() const = 0;  ///< units a second
+    Ref<Ammunition> GetAmmunition() const { return ammunition; }
+    Ref<WeaponInputHandler> InputHandler() const { return inputHandler; }
+    Ref<WeaponAbilityHandler> AbilityHandler() const { return abilityHandler; }
+    Ref<WeaponAbilityChargeDisplay> GetWeaponAbilityChargeDisplay() const { return chargeDisplay; }
+    Ref<Object> RotateOnAim() const { return rotateOnAim; }
+    Ref<Object> ShotPoint() const { return shotPoint; }  ///< where shots start, and where to
+    Ref<Animator> GetAnimator() const { return animator; }
+    Ref<Object> BulletInterface() const { return bulletInterface; }
+    bool NoComboChains() const { return noComboChains; }
+
+    // --- for abilities
+    void TryFireShot() {
+        if (canShoot) FireShot();
+    }
+    void ForceFireShot() { FireShot(); }
+    void ForceAiming() { StartAim(); }
+    /// Turns towards a point of the world and returns how many degrees are still missing.
+    virtual float RotateAt(Vec2 point, float speedMultiplier);
+    virtual void RegisterAllInputs();
+    virtual void DeregisterAllInputs();
+    virtual void RegisterFire();
+    virtual void DeregisterFire();
+
+    // --- for its managers
+    virtual void UpdateOriginPosition(Vec2 position) { object->SetPosition(position); }
+    /// To the other side of the stall.
+    virtual void SwitchOrientation();
+    /// Without time that runs out.
+    void SetComboMode();
+    virtual void WillRemoveWeapon();
+    virtual void RemoveWeapon();
+
+protected:
+    void OnCreated() override;
+    void OnStarted() override;
+
+    virtual void StartAim();
+    virtual void ResetAimWithoutShot();
+    virtual void SetRotation(float angle);
+    virtual void WillShoot() {}
+    virtual void FireShot();
+    virtual void TriggerShotEffects();
+    virtual void OnRollInCompleted() { isActiveWeapon = true; }
+    void ClearTrajectory() { onForceRemoveTrajectory.Raise(); }
+    float RollSeconds() const;
+
+    float rotationSpeed = 500;  // degrees a second
+    float fireRate = 0;
+    bool isActiveWeapon = false, willRemoveWeapon = false, canShoot = true;
+
+private:
+    void SetUpAbility();
+    void ApplyOrientation();
+    void OnGameOver();
+    void InputHandler_OnAimAction(bool aiming);
+    void InputHandler_OnAimRotationChanged(float angle) { SetRotation(angle); }
+    void InputHandler_OnFire() { FireShot(); }
+
+    Ref<Object> rotateOnAim, shotPoint;
+    Ref<Animator> animator;
+    std::string rollInAnimation;
+    Ref<Object> bulletInterface;
+    Ref<Object> abilityChargeDisplayTemplate;
+    bool noComboChains = false;
+    EDITOR_FIELDS(Weapon, Component, rotateOnAim, shotPoint, animator, rollInAnimation, bulletInterface,
+                  abilityChargeDisplayTemplate, noComboChains)
+
+    Ref<WeaponCustomization> weaponCustomization;
+    const WeaponStats* stats = nullptr;
+    Ref<Ammunition> ammunition;
+    Ref<WeaponInputHandler> inputHandler;
+    Ref<WeaponAbilityHandler> abilityHandler;
+    Ref<WeaponAbilityChargeDisplay> chargeDisplay;
+};
+
+/// Hears the animation of a weapon.
+class WeaponAnimator : public Component {
+public:
+    void RollInAnimationCompleted() {}
+    void RollOutAnimationCompleted() {}
+    void OnRollOutStart() {}
+
+private:
+    EDITOR_FIELDS(WeaponAnimator, Component)
+    OPERATIONS(RollInAnimationCompleted, RollOutAnimationCompleted, OnRollOutStart)
+};
+
+}  // namespace Zandrel

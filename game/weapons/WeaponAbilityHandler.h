@@ -1,0 +1,50 @@
+#pragma once
+
+#include "game/economy/WeaponLevelable.h"
+#include "game/weapons/WeaponAbility.h"
+
+namespace Zandrel {
+
+class Box;
+class WeaponAbilityChargeDisplay;
+
+/// Charges a weapon's ability with every box that it hits, lets it run when it is full, and keeps the charge while
+/// another weapon is out.
+class WeaponAbilityHandler : public Component {
+public:
+    /// The first round after this begins without a charge; once when the program starts.
+    static void Initialize();
+    static inline StaticEvent<> OnActionAbilityActivated, OnActionAbilityDeActivated;
+    static inline PerRun<bool> IsAbilityActive = false;  ///< of any weapon
+
+    void SetAbility(const Class& abilityType, const WeaponAbilityStats& stats);
+    Ref<WeaponAbility> Ability() const { return ability; }
+    int AbilityCharge() const { return abilityCharge; }
+    bool AbilityActive() const { return abilityActive; }
+    void IncreaseCharge(int amount);
+
+protected:
+    void OnCreated() override;
+    void OnStarted() override;
+    void OnFrame() override;
+    void OnDisposed() override;
+
+private:
+    void OnBoxDestroyed(Ref<Box> box);
+    void ActivateAbility();
+    void DeactivateAbility();
+    float RemainingShare() const;
+    void ShowCharge();
+    EDITOR_FIELDS(WeaponAbilityHandler, Component)
+    SHOWN(abilityCharge)
+
+    static inline PerRun<int> chargeBackup = 0;  // while no weapon holds it
+    Ref<WeaponAbility> ability;
+    const WeaponAbilityStats* stats = nullptr;
+    Ref<WeaponAbilityChargeDisplay> chargeDisplay;
+    int abilityCharge = 0;
+    bool abilityActive = false;
+    double timeAbilityStarted = 0;
+};
+
+}  // namespace Zandrel
