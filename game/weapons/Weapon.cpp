@@ -45,7 +45,7 @@ void Weapon::OnCreated() {
 void Weapon::ApplyOrientation() {
     if (GameManager::orientation != GameManager::Orientation::Right) return;
     object->SetScale({object->Scale().x, -object->Scale().y});
-    object->SetLocalAngle(180);
+    ResetRotation();
 }
 
 float Weapon::RollSeconds() const { return animator ? animator->Length(rollInAnimation) / 3 : 0; }
@@ -124,6 +124,10 @@ float Weapon::RotateAt(Vec2 point, float speedMultiplier) {
     return std::abs(missing - turn);
 }
 
+void Weapon::ResetRotation() {
+    object->SetLocalAngle(GameManager::orientation == GameManager::Orientation::Right ? 180 : 0);
+}
+
 // --- shots
 
 bool Weapon::CanShoot() const { return canShoot && ammunition->HasAmmo(); }
@@ -157,7 +161,7 @@ void Weapon::SwitchOrientation() {
         this,
         [this] {
             object->SetScale({object->Scale().x, -object->Scale().y});
-            object->SetLocalAngle(GameManager::orientation == GameManager::Orientation::Right ? 180 : 0);
+            ResetRotation();
         },
         kSwitchSeconds / 2);
 }

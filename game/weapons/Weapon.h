@@ -50,6 +50,8 @@ public:
     void ForceAiming() { StartAim(); }
     /// Turns towards a point of the world and returns how many degrees are still missing.
     virtual float RotateAt(Vec2 point, float speedMultiplier);
+    void ResetRotation();  ///< as it stood before
+    virtual void ResetAimWithoutShot();
     virtual void RegisterAllInputs();
     virtual void DeregisterAllInputs();
     virtual void RegisterFire();
@@ -69,7 +71,6 @@ protected:
     void OnStarted() override;
 
     virtual void StartAim();
-    virtual void ResetAimWithoutShot();
     virtual void SetRotation(float angle);
     virtual void WillShoot() {}
     virtual void FireShot();

@@ -11,7 +11,7 @@ class Weapon;
 class WeaponAbility : public Component {
 public:
     /// Kinds of box that stay away while it runs.
-    virtual std::vector<BoxType> PreventBoxes() const = 0;
+    virtual std::vector<BoxType> PreventBoxes() const { return {BoxType::GameOver}; }
     virtual void Initialize() {}
     virtual void OnFrameWhenActive() {}
 

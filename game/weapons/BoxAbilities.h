@@ -1,0 +1,39 @@
+#pragma once
+
+#include "game/weapons/WeaponAbility.h"
+
+namespace Zandrel {
+
+/// Larger boxes, easier to hit.
+class BiggerBoxesAbility : public WeaponAbility {
+protected:
+    void OnActivate() override;
+    void OnDeactivate() override;
+
+private:
+    EDITOR_FIELDS(BiggerBoxesAbility, WeaponAbility)
+    float sizeBefore = 1;
+};
+
+/// Every box that is thrown is of one kind.
+class SingleBoxAbility : public WeaponAbility {
+protected:
+    void OnActivate() override;
+    void OnDeactivate() override;
+    virtual BoxType ThrownBox() const = 0;
+
+private:
+    EDITOR_FIELDS(SingleBoxAbility, WeaponAbility)
+};
+
+class GoldRushAbility : public SingleBoxAbility {
+    BoxType ThrownBox() const override { return BoxType::Gold; }
+    EDITOR_FIELDS(GoldRushAbility, SingleBoxAbility)
+};
+
+class ScoreRushAbility : public SingleBoxAbility {
+    BoxType ThrownBox() const override { return BoxType::Score; }
+    EDITOR_FIELDS(ScoreRushAbility, SingleBoxAbility)
+};
+
+}  // namespace Zandrel
