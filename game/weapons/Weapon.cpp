@@ -120,7 +120,7 @@ float Weapon::RotateAt(Vec2 point, float speedMultiplier) {
     float target = (point - shotPoint->Position()).Angle();
     float missing = AngleBetween(shotPoint->Angle(), target);
     float turn = TurnTowards(0, missing, rotationSpeed * speedMultiplier * Clock::Delta());
-    object->SetAngle(object->Angle() + turn);
+    rotateOnAim->SetAngle(rotateOnAim->Angle() + turn);
     return std::abs(missing - turn);
 }
 

@@ -50,7 +50,6 @@ public:
     void ForceAiming() { StartAim(); }
     /// Turns towards a point of the world and returns how many degrees are still missing.
     virtual float RotateAt(Vec2 point, float speedMultiplier);
-    void ResetRotation();  ///< as it stood before
     virtual void ResetAimWithoutShot();
     virtual void RegisterAllInputs();
     virtual void DeregisterAllInputs();
@@ -86,6 +85,7 @@ protected:
 private:
     void SetUpAbility();
     void ApplyOrientation();
+    void ResetRotation();
     void OnGameOver();
     void InputHandler_OnAimAction(bool aiming);
     void InputHandler_OnAimRotationChanged(float angle) { SetRotation(angle); }
