@@ -41,6 +41,7 @@ protected:
     Ref<Bullet> TakeBullet(Ref<Bullet> bullet, Vec2 position, float angle);
     void UseBullet(Ref<Bullet> bullet, Ref<ParticleEffect> muzzleFlash);
     Ref<Object> MuzzlePoint() const { return muzzlePoint; }
+    Ref<ParticleEffect> MuzzleFlashToUse() const { return muzzleFlashToUse; }
 
     float force = 0;  // the impulse of a projectile
     Vec2 nextShotPosition, nextShotDirection;
