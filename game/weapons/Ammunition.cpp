@@ -15,6 +15,7 @@ void Ammunition::Fill(const WeaponStats& stats) {
 
 void Ammunition::AddBullet(int count) {
     bulletAmmo = std::min(bulletAmmo + count, maxBulletAmmo);
+    if (bulletAmmo > 0) lastBulletGone = false;
     onBulletCountChanged.Raise();
 }
 
@@ -30,8 +31,9 @@ void Ammunition::SetBulletLimit(int limit) {
 }
 
 void Ammunition::OnBulletRemoved(Ref<Bullet> bullet) {
-    // Of a shot with several projectiles the last one in play decides.
-    if (bullet->IsLastBullet() && !Bullet::AnyInPlay(bullet->SourceWeapon())) OnBulletRemoved();
+    // Of a shot with several projectiles only one is marked, but the last one in play decides.
+    if (bullet->IsLastBullet()) lastBulletGone = true;
+    if (lastBulletGone && !Bullet::AnyInPlay(bullet->SourceWeapon())) OnBulletRemoved();
 }
 
 void Ammunition::OnBulletRemoved() {

@@ -36,6 +36,7 @@ private:
 
     int bulletAmmo = 0;
     bool infiniteAmmo = false;
+    bool lastBulletGone = false;  // and nothing came back since
 };
 
 }  // namespace Zandrel
