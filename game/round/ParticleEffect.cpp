@@ -1,5 +1,7 @@
 #include "game/round/ParticleEffect.h"
 
+#include "engine/Sprites.h"
+
 namespace Zandrel {
 
 COMPONENT(ParticleEffect);
@@ -38,7 +40,8 @@ void ParticleEffect::RestartParticles() {
 float ParticleEffect::GetLifetime() {
     if (longestLifetime < 0) {
         longestLifetime = 0;
-        for (Ref<Particles> system : particleSystems) longestLifetime = std::max(longestLifetime, system->LongestLife());
+        for (Ref<Particles> system : particleSystems)
+            longestLifetime = std::max(longestLifetime, system->LongestLife());
     }
     return longestLifetime;
 }
@@ -51,13 +54,26 @@ void ParticleEffect::ResetEffect() {
     for (size_t i = 0; i < defaultStartRotations.size(); i++) particleSystems[i]->startAngle = defaultStartRotations[i];
 }
 
+void ParticleEffect::StretchToBeam(float length, float widthFactor) {
+    for (Ref<Particles> system : particleSystems) {
+        if (system->speed.max > 0 || system->pictures.empty()) continue;
+        const Picture& picture = *system->pictures.front();
+        system->sizeFactor = {length / (Sprite::ScaleOf(picture) * picture.canvas.x), widthFactor};
+        system->object->SetLocalPosition({length / 2, system->object->LocalPosition().y});
+    }
+}
+
 void ParticleEffect::SetParticlesStartRotation(float angle) {
     for (Ref<Particles> system : particleSystems) system->startAngle = -angle;
 }
 
-void RadiusExplosion::SetRadius(float radius) { radiusEffect->size = {2 * radius, 2 * radius}; }
+void RadiusExplosion::SetRadius(float radius) {
+    radiusEffect->size = {2 * radius, 2 * radius};
+}
 
-void AdaptParticleRotation::OnCreated() { particles = object->Find<Particles>(); }
+void AdaptParticleRotation::OnCreated() {
+    particles = object->Find<Particles>();
+}
 
 void AdaptParticleRotation::OnFrame() {
     if (particles && adaptTransform && particles->IsPlaying()) particles->startAngle = -adaptTransform->Angle();

@@ -20,6 +20,8 @@ public:
     float GetLifetime();
     bool InfiniteLifetime() const { return infiniteLifetime; }
     const std::vector<Ref<Particles>>& ParticleSystems() const { return particleSystems; }
+    /// Its pictures that don't fly become a beam from here along the x axis, so many units long.
+    void StretchToBeam(float length, float widthFactor = 1);
     /// Turns what flies out by so many degrees with the clock.
     void SetParticlesStartRotation(float angle);
 

@@ -48,7 +48,9 @@ void Weapon::ApplyOrientation() {
     ResetRotation();
 }
 
-float Weapon::RollSeconds() const { return animator ? animator->Length(rollInAnimation) / 3 : 0; }
+float Weapon::RollSeconds() const {
+    return animator ? animator->Length(rollInAnimation) / 3 : 0;
+}
 
 void Weapon::Initialize(Ref<WeaponCustomization> customization) {
     weaponCustomization = customization;
@@ -59,7 +61,8 @@ void Weapon::Initialize(Ref<WeaponCustomization> customization) {
 
 void Weapon::SetUpAbility() {
     Ref<WeaponData> data = weaponCustomization->GetWeaponData();
-    bool allowed = GameManager::ActiveGamemode != Gamemode::Challenge && GameManager::ActiveGamemode != Gamemode::ComboMode;
+    bool allowed =
+        GameManager::ActiveGamemode != Gamemode::Challenge && GameManager::ActiveGamemode != Gamemode::ComboMode;
     if (!allowed || !data->HasWeaponAbility() || !data->IsAbilityUnlocked()) return;
     abilityHandler = object->Find<WeaponAbilityHandler>();
     if (!abilityHandler) abilityHandler = object->Add<WeaponAbilityHandler>();
@@ -79,22 +82,36 @@ void Weapon::OnStarted() {
 
 // --- input
 
-bool Weapon::Active() const { return isActiveWeapon && !Pointer::HoldsControl() && GameManager::IsPlaying(); }
+bool Weapon::Active() const {
+    return isActiveWeapon && !Pointer::HoldsControl() && GameManager::IsPlaying();
+}
 
 void Weapon::RegisterAllInputs() {
     inputHandler->OnAimAction.Add(this, &Weapon::InputHandler_OnAimAction);
-    inputHandler->OnAimRotationChanged.Add(this, &Weapon::InputHandler_OnAimRotationChanged);
+    RegisterRotation();
     RegisterFire();
 }
 void Weapon::DeregisterAllInputs() {
     inputHandler->OnAimAction.Remove(this, &Weapon::InputHandler_OnAimAction);
-    inputHandler->OnAimRotationChanged.Remove(this, &Weapon::InputHandler_OnAimRotationChanged);
+    DeregisterRotation();
     DeregisterFire();
 }
-void Weapon::RegisterFire() { inputHandler->OnFire.Add(this, &Weapon::InputHandler_OnFire); }
-void Weapon::DeregisterFire() { inputHandler->OnFire.Remove(this, &Weapon::InputHandler_OnFire); }
+void Weapon::RegisterRotation() {
+    inputHandler->OnAimRotationChanged.Add(this, &Weapon::InputHandler_OnAimRotationChanged);
+}
+void Weapon::DeregisterRotation() {
+    inputHandler->OnAimRotationChanged.Remove(this, &Weapon::InputHandler_OnAimRotationChanged);
+}
+void Weapon::RegisterFire() {
+    inputHandler->OnFire.Add(this, &Weapon::InputHandler_OnFire);
+}
+void Weapon::DeregisterFire() {
+    inputHandler->OnFire.Remove(this, &Weapon::InputHandler_OnFire);
+}
 
-void Weapon::InputHandler_OnAimAction(bool aiming) { aiming ? StartAim() : ResetAimWithoutShot(); }
+void Weapon::InputHandler_OnAimAction(bool aiming) {
+    aiming ? StartAim() : ResetAimWithoutShot();
+}
 
 void Weapon::StartAim() {
     if (animator) animator->SetTrigger("reload");
@@ -130,7 +147,9 @@ void Weapon::ResetRotation() {
 
 // --- shots
 
-bool Weapon::CanShoot() const { return canShoot && ammunition->HasAmmo(); }
+bool Weapon::CanShoot() const {
+    return canShoot && ammunition->HasAmmo();
+}
 
 void Weapon::FireShot() {
     WillShoot();
@@ -139,7 +158,8 @@ void Weapon::FireShot() {
     onStopAim.Raise();
     WeaponManager::ShotFired();
     canShoot = false;
-    ExtensionMethods::CallAfterDelay(this, [this] { canShoot = true; }, fireRate);
+    ExtensionMethods::CallAfterDelay(
+        this, [this] { canShoot = true; }, fireRate);
 }
 
 void Weapon::TriggerShotEffects() {

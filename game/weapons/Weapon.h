@@ -69,6 +69,8 @@ protected:
     void OnCreated() override;
     void OnStarted() override;
 
+    void RegisterRotation();  // for weapons that only turn
+    void DeregisterRotation();
     virtual void StartAim();
     virtual void SetRotation(float angle);
     virtual void WillShoot() {}

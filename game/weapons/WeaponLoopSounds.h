@@ -1,0 +1,26 @@
+#pragma once
+
+#include "game/foundation/SoundsManager.h"
+
+namespace Zandrel {
+
+/// What a weapon sounds like that runs instead of firing shots: a loop between a beginning and an end.
+class WeaponLoopSounds : public Component {
+protected:
+    void OnCreated() override;
+    void OnDisposed() override;
+
+private:
+    void OnStartLoop();
+    void OnStopLoop();
+
+    float volume = 1;
+    Ref<Sound> pickupSound;
+    std::vector<Ref<Sound>> startSounds, stopSounds;
+    Ref<Sound> runningSoundLoop;
+    EDITOR_FIELDS(WeaponLoopSounds, Component, volume, pickupSound, startSounds, stopSounds, runningSoundLoop)
+
+    AudioPlaybackHandle loopHandle;
+};
+
+}  // namespace Zandrel
