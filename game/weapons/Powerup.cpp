@@ -12,10 +12,9 @@ COMPONENT(Powerup);
 
 void Powerup::OnCreated() {
     WeaponManager::onWeaponCreated.Add(this, &Powerup::OnWeaponCreated);
-    Initialize();
 }
 
-void Powerup::Initialize() {
+void Powerup::OnStarted() {
     if (!PowerupManager::Instance()) return;
     PowerupManager::Instance()->PowerupStarted(this, DestroyAllBoxesOnInitialite);
     Ref<BoxSpawnManager> boxes = BoxSpawnManager::Instance();

@@ -6,7 +6,8 @@ namespace Zandrel {
 
 class Weapon;
 
-/// Makes a weapon a temporary one: the power-up runs from its coming to its going.
+/// Makes a weapon a temporary one: the power-up runs from its start to its end. A second copy of a weapon that is
+/// already out has it switched off before it starts.
 class Powerup : public Component {
 public:
     const std::vector<BoxType>& PreventBoxes() const { return preventBoxes; }
@@ -16,10 +17,10 @@ public:
 
 protected:
     void OnCreated() override;
+    void OnStarted() override;
     void OnDisposed() override;
 
 private:
-    void Initialize();
     void OnWeaponCreated(Ref<Weapon> weapon);
 
     std::vector<BoxType> preventBoxes;

@@ -4,14 +4,19 @@
 
 namespace Zandrel {
 
-/// The power-up of a weapon that a countdown box may have brought: that box has to stay in the air.
+/// The power-up of a weapon that a countdown box may have brought: that box has to stay in the air, and the weapon
+/// keeps its form until it goes.
 class PowerupMinigun : public Powerup {
 public:
-    void SetBoxCountdownMinigun() { isBoxCountdownMinigun = true; }
+    void SetBoxCountdownMinigun() {
+        isFromBoxCountdown = true;
+        DestroyAllBoxesOnInitialite = false;
+    }
+    bool IsFromBoxCountdown() const { return isFromBoxCountdown; }
 
 private:
     EDITOR_FIELDS(PowerupMinigun, Powerup)
-    bool isBoxCountdownMinigun = false;
+    bool isFromBoxCountdown = false;
 };
 
 }  // namespace Zandrel

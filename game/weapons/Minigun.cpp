@@ -1,0 +1,136 @@
+#include "game/weapons/Minigun.h"
+
+#include "game/round/CameraShake.h"
+#include "game/round/GameSceneSettings.h"
+#include "game/round/ParticleEffect.h"
+#include "game/round/WeaponManager.h"
+#include "game/weapons/PowerupMinigun.h"
+#include "game/weapons/WeaponInputHandler.h"
+
+namespace Zandrel {
+
+COMPONENT(Minigun);
+COMPONENT(MinigunAnimator);
+
+namespace {
+constexpr float kShake = 0.025f;
+}  // namespace
+
+void MinigunAnimator::OnStartupCompleted() {
+    object->FindInParents<Minigun>()->OnStartupCompleted();
+}
+
+void Minigun::RegisterAllInputs() {
+    RegisterRotation();
+    InputHandler()->OnDragStateChanged.Add(this, &Minigun::Handler_OnDragStateChanged);
+}
+void Minigun::DeregisterAllInputs() {
+    DeregisterRotation();
+    InputHandler()->OnDragStateChanged.Remove(this, &Minigun::Handler_OnDragStateChanged);
+}
+
+// --- whirling up and firing
+
+void Minigun::StartRunning() {
+    if (std::exchange(isRunning, true)) return;
+    GetAnimator()->SetBool("running", true);
+    onStartRunning.Raise();
+}
+
+void Minigun::OnStartupCompleted() {
+    if (!isRunning || std::exchange(shooting, true)) return;
+    CameraShake::Instance()->StartInfiniteShake(kShake);
+    effect->PlayParticles();
+    onShooting.Raise();
+}
+
+void Minigun::StopRunning() {
+    if (!std::exchange(isRunning, false)) return;
+    onStopRunning.Raise();
+    GetAnimator()->SetBool("running", false);
+    if (!std::exchange(shooting, false)) return;
+    if (CameraShake::Instance()) CameraShake::Instance()->StopShake();
+    effect->StopParticles();
+}
+
+void Minigun::OnFrame() {
+    if (!Active()) {
+        StopRunning();
+    } else if (shooting && CanShoot()) {
+        FireShot();
+    }
+}
+
+void Minigun::WillShoot() {
+    WeaponDefault::WillShoot();
+    nextShotPosition.y += Random::Float(shotPointOffset);
+    nextShotDirection.y += Random::Float(directionOffset);
+}
+
+Ref<Bullet> Minigun::CreateBullet() {
+    Ref<Bullet> bullet = WeaponDefault::CreateBullet();
+    bullet->DontResetComboOnMiss();
+    return bullet;
+}
+
+void Minigun::SetRotation(float angle) {
+    WeaponDefault::SetRotation(isMirroredCopy ? 180 - angle : angle);
+}
+
+// --- the twin
+
+void Minigun::Evolve() {
+    if (std::exchange(hasEvolved, true)) return;
+    spawnerBoost.Start(boxSpawnersToAdd);
+    SpawnMirroredMinigun();
+}
+
+void Minigun::SpawnMirroredMinigun() {
+    const auto& places = GameSceneSettingsManager::Instance()->MainGameSceneSettings()->TwoWeaponOriginPositions();
+    auto place = [&](size_t i) {
+        bool right = GameManager::orientation == GameManager::Orientation::Right;
+        return right ? Vec2{-places.at(i).Point().x, 0} : places.at(i).Point();
+    };
+    WeaponManager::Instance()->SetWeaponOriginPoint(place(0));
+    WeaponManager::Instance()->SpawnMirroredWeapon(GetWeaponCustomization(), place(1),
+                                                   [main = Ref<Minigun>(this)](Ref<Object> twin) {
+                                                       if (!main || !main->hasEvolved)
+                                                           return Destroy(twin);  // it came too late
+                                                       main->mirroredMinigun = twin;
+                                                       twin->Find<Minigun>()->BecomeMirroredCopy();
+                                                   });
+}
+
+void Minigun::BecomeMirroredCopy() {
+    isMirroredCopy = true;
+    weaponAnimator->SetScale({weaponAnimator->Scale().x, -weaponAnimator->Scale().y});
+    RotateOnAim()->SetAngle(180);
+    object->Find<PowerupMinigun>()->SetEnabled(false);
+    Destroy(BulletInterface());  // one bar is enough
+}
+
+/// What a countdown box has brought keeps its form.
+void Minigun::Revert() {
+    Ref<PowerupMinigun> powerup = object->Find<PowerupMinigun>();
+    if (!powerup || !powerup->IsFromBoxCountdown()) EndEvolution();
+}
+
+void Minigun::EndEvolution() {
+    if (!std::exchange(hasEvolved, false)) return;
+    if (mirroredMinigun) Destroy(mirroredMinigun);
+    spawnerBoost.Stop();
+}
+
+void Minigun::RemoveWeapon() {
+    EndEvolution();
+    StopRunning();
+    WeaponDefault::RemoveWeapon();
+}
+
+void Minigun::OnDisposed() {
+    EndEvolution();
+    StopRunning();
+    WeaponDefault::OnDisposed();
+}
+
+}  // namespace Zandrel
