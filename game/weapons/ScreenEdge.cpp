@@ -18,12 +18,23 @@ void ScreenEdgeClamper::UpdateScreenEdgePos(Ref<GameSceneSettings>) {
 }
 
 void ScreenEdgeClamper::OnPhysicsStep() {
-    auto back = [](float min, float max, float edge) { return max > edge ? edge - max : min < -edge ? -edge - min : 0; };
+    auto back = [](float min, float max, float edge) {
+        return max > edge ? edge - max : min < -edge ? -edge - min : 0;
+    };
     Bounds bounds = ObjectColliderBounds();
     Vec2 way{back(bounds.min.x, bounds.max.x, screenEdgePos.x), back(bounds.min.y, bounds.max.y, screenEdgePos.y)};
     if (way == Vec2()) return;
     if (transformToClamp) transformToClamp->SetPosition(transformToClamp->Position() + way);
     OnHitScreenEdge.Raise();
+}
+
+Vec2 ScreenEdgeClamper::Reflect(Vec2 velocity) const {
+    auto away = [](float min, float max, float edge, float speed) {
+        return max >= edge ? -std::abs(speed) : min <= -edge ? std::abs(speed) : speed;
+    };
+    Bounds bounds = ObjectColliderBounds();
+    return {away(bounds.min.x, bounds.max.x, screenEdgePos.x, velocity.x),
+            away(bounds.min.y, bounds.max.y, screenEdgePos.y, velocity.y)};
 }
 
 void ScreenEdgeDetector::OnFrame() {

@@ -14,6 +14,8 @@ public:
     Vec2 ScreenEdgePos() const { return screenEdgePos; }  ///< the upper right corner; the picture's middle is (0, 0)
     Ref<Collider> BoundsCollider() const { return boundsCollider; }
     Bounds ObjectColliderBounds() const { return boundsCollider->WorldBounds(); }
+    /// The velocity with which it leaves the edges at which it is.
+    Vec2 Reflect(Vec2 velocity) const;
 
 protected:
     void OnStarted() override;
