@@ -251,7 +251,8 @@ bool Box::BeginDestruction() {
 void Box::ShowExplosion() {
     Ref<ParticleManager> particles = ParticleManager::Instance();
     if (!particles) return;
-    particles->InstantiateParticleEffect(particleTemplate, object->Position());
+    Ref<RadiusExplosion> sized = particles->InstantiateParticleEffect(particleTemplate, object->Position()).As<RadiusExplosion>();
+    if (sized && explosionRadius > 0) sized->SetRadius(explosionRadius);
     particles->InstantiateParticleEffect(explosionTemplate, object->Position());
 }
 

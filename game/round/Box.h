@@ -59,7 +59,11 @@ public:
     virtual void Reward();
     void AddPopupData(const PopupData& data) { destroyTextPopupData.push_back(data); }
     void RemovePopupData(PopupType type);
-    void UpdateParticles(Ref<ParticleEffect> other) { particleTemplate = other; }
+    /// What it breaks into instead; a radius makes an explosion as large.
+    void UpdateParticles(Ref<ParticleEffect> other, float radius = 0) {
+        particleTemplate = other;
+        explosionRadius = radius;
+    }
     void RemoveFromScene();
     bool IsRemoved() const { return removed; }
     void MarkRemoved() { removed = true; }
@@ -119,6 +123,7 @@ private:
     Ref<ISpecialBoxCollisionHandler> specialCollisionHandler;
     Ref<BoxCustomization> currentCustomization;
     Ref<ParticleEffect> explosionTemplate, particleTemplate;
+    float explosionRadius = 0;
     BoxMaterial material = BoxMaterial::Wood;
     Ref<Picture> boxSprite;  // without armour
     BoxArmorMode activeArmorMode = BoxArmorMode::Random;

@@ -69,6 +69,7 @@ void ParticleEffect::SetParticlesStartRotation(float angle) {
 
 void RadiusExplosion::SetRadius(float radius) {
     radiusEffect->size = {2 * radius, 2 * radius};
+    if (IsPlaying()) RestartParticles();
 }
 
 void AdaptParticleRotation::OnCreated() {

@@ -28,7 +28,7 @@ bool Bullet::AnyInPlay(Ref<Weapon> weapon) {
 }
 
 void Bullet::BoxCollision(Ref<Box> box) {
-    boxCollisionCount++;
+    CountBoxCollision();
     if (Ref<BoxGameOver> black = box.As<BoxGameOver>(); black && makesHarmless) black->SetKillable(true);
     onBoxCollision.Raise(box);
     if (ShouldRemoveOnBoxCollision()) RemoveBullet();
@@ -42,7 +42,8 @@ bool Bullet::IsBulletOutOfScreen() const {
     Bounds view = Camera::Main()->View();
     Vec2 place = object->Position();
     float below = BoxManager::Instance()->RemoveBoxPosY();
-    return place.x < view.min.x || place.x > view.max.x || place.y < below || place.y > view.max.y + (view.min.y - below);
+    return place.x < view.min.x || place.x > view.max.x || place.y < below ||
+           place.y > view.max.y + (view.min.y - below);
 }
 
 void Bullet::OnFrame() {

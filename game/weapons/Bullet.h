@@ -53,6 +53,7 @@ protected:
     virtual bool ShouldRemoveOnBoxCollision() const { return !isPiercing; }
     virtual void WillRemoveBulletBecauseOutOfScreen() { RemoveBullet(); }
     virtual void RemoveBullet();
+    void CountBoxCollision() { boxCollisionCount++; }
     void NotifyBulletRemovedListeners();
     void NotifyBulletManager();
 

@@ -26,7 +26,8 @@ void BulletInterface::OnCreated() {
 
 void BulletInterface::FillLater() {
     GameManager::onGameStart.Remove(this, &BulletInterface::FillLater);
-    ExtensionMethods::CallAfterDelay(this, [this] { FollowCount(); }, initialDelay);
+    ExtensionMethods::CallAfterDelay(
+        this, [this] { FollowCount(); }, initialDelay);
 }
 
 void BulletInterface::OnBulletCountChanged() {
@@ -67,7 +68,8 @@ void BulletInterface::RemoveBullet() {
 void BulletInterface::LayOut() {
     float left = -indicatorDistance * static_cast<float>(Shown() - 1) / 2;
     for (size_t i = 0; i < indicators.size(); i++) {
-        indicators[i]->SetLocalPosition({left + indicatorDistance * static_cast<float>(i), indicators[i]->LocalPosition().y});
+        indicators[i]->SetLocalPosition(
+            {left + indicatorDistance * static_cast<float>(i), indicators[i]->LocalPosition().y});
     }
 }
 
