@@ -1,0 +1,123 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "game/weapons/BulletAbilities.h"
+#include "game/weapons/WeaponDefault.h"
+#include "tests/Round.h"
+
+namespace Zandrel {
+namespace {
+
+using testing::ElementsAre;
+using testing::FloatNear;
+using testing::UnorderedElementsAre;
+
+struct Abilities : Round {
+    std::vector<float> angles;  // of all projectiles
+    std::vector<double> times;
+
+    Ref<Weapon> TakeCounting(const std::string& name) {
+        Ref<Weapon> weapon = Take(name);
+        weapon.As<WeaponDefault>()->onBulletCreated.Add(Always([this](Ref<Bullet> bullet) {
+            angles.push_back(bullet->object->Angle());
+            times.push_back(Clock::SinceSceneLoad());
+        }));
+        return weapon;
+    }
+};
+
+TEST_F(Abilities, AMultiShotIsAnEvenFanForOneRound) {
+    Ref<Weapon> dart = TakeCounting("dart");
+    int rounds = dart->GetAmmunition()->BulletAmmo();
+    StartAbility();
+    dart->ForceFireShot();
+    EXPECT_THAT(angles, ElementsAre(FloatNear(-7.5f, 0.1f), FloatNear(-2.5f, 0.1f), FloatNear(2.5f, 0.1f),
+                                    FloatNear(7.5f, 0.1f)));
+    EXPECT_EQ(dart->GetAmmunition()->BulletAmmo(), rounds - 1);
+}
+
+TEST_F(Abilities, ABurstCostsOneRoundAndTheNextOneWaits) {
+    Ref<Weapon> nail = TakeCounting("nail");
+    while (nail->GetAmmunition()->BulletAmmo() > 1) nail->GetAmmunition()->RemoveBullet();
+    StartAbility();
+    EXPECT_EQ(nail->GetAmmunition()->BulletAmmo(), 3);
+    for (int i = 0; i < 40; i++) {  // the player fires all the time
+        nail->InputHandler()->OnFire.Raise();
+        host.Frame();
+    }
+    ASSERT_EQ(times.size(), 3);
+    EXPECT_NEAR(times[1] - times[0], 0.05, 0.01);
+    EXPECT_NEAR(times[2] - times[1], 0.05, 0.01);
+    EXPECT_EQ(nail->GetAmmunition()->BulletAmmo(), 2);
+    for (int i = 0; i < 20; i++) {
+        nail->InputHandler()->OnFire.Raise();
+        host.Frame();
+    }
+    ASSERT_GE(times.size(), 4);
+    EXPECT_NEAR(times[3] - times[2], 0.25, 0.02);
+}
+
+TEST_F(Abilities, AutoAimHitsWhatFlies) {
+    Take("carbine")->ForceAiming();
+    Gun()->RotateAt({0, 4}, 100);  // wherever it looked before
+    StartAbility();
+    std::vector<Ref<Box>> boxes{Throw({0, 3}, {2, 3}), Throw({3, 0}, {-3, 6}), Throw({5, 2}, {0, 4})};
+    std::vector<size_t> hits;
+    BoxSpawnManager::onBoxDestroyed.Add(Always([&](Ref<Box> box) {
+        if (box->DestroyReason() != BoxDestroyReason::ProjectileCollision) return;
+        hits.push_back(static_cast<size_t>(std::find(boxes.begin(), boxes.end(), box) - boxes.begin()));
+    }));
+    host.Run(1.5);
+    EXPECT_THAT(hits, UnorderedElementsAre(0, 1, 2));
+}
+
+TEST_F(Abilities, PiercingEndsWithTheProjectileNotWithTheAbility) {
+    Ref<Weapon> rifle = Take("rifle");
+    Vec2 muzzle = rifle->ShotPoint()->Position();
+    auto hitsOfOneShot = [&] {
+        std::vector<Ref<Box>> row{Throw(muzzle + Vec2{2, 0}), Throw(muzzle + Vec2{4, 0}), Throw(muzzle + Vec2{6, 0})};
+        for (Ref<Box> box : row) box->PhysicsBody()->SetGravityScale(0);
+        rifle->ForceFireShot();
+        host.Run(0.5);
+        return std::count_if(row.begin(), row.end(), [](Ref<Box> box) { return box->IsRemoved(); });
+    };
+    StartAbility();
+    EXPECT_EQ(hitsOfOneShot(), 3);
+}
+
+/// Whatever it changes for everybody is as before when it ends, and one that doesn't run changes nothing by going.
+TEST_F(Abilities, LeaveNothingBehind) {
+    Ref<BoxSpawnManager> boxes = BoxSpawnManager::Instance();
+    boxes->BoxSizeMultiplier = 2;  // as the player likes them
+    struct Case {
+        std::string weapon;
+        std::function<bool()> isOn;
+    };
+    const Case cases[] = {
+        {"pixel_bow", [&] { return boxes->BoxSizeMultiplier != 2; }},
+        {"marksman",
+         [&] {
+             return boxes->GetRandomBox().first->Type() == BoxType::Gold &&
+                    boxes->GetRandomBox().first->Type() == BoxType::Gold &&
+                    boxes->GetRandomBox().first->Type() == BoxType::Gold;
+         }},
+        {"rifle", [] { return Box::ForceDestroyArmoredBoxes.Get(); }},
+        {"bouncer", [] { return RicochetAbility::RicochetEnabled.Get(); }},
+    };
+    for (const Case& each : cases) {
+        SCOPED_TRACE(each.weapon);
+        Take(each.weapon);
+        EXPECT_FALSE(each.isOn());
+        StartAbility();
+        EXPECT_TRUE(each.isOn());
+        Take("pistol");
+        EXPECT_FALSE(each.isOn());
+    }
+    Take("rifle");
+    Box::ForceDestroyArmoredBoxes = true;
+    Take("pistol");
+    EXPECT_TRUE(Box::ForceDestroyArmoredBoxes);
+}
+
+}  // namespace
+}  // namespace Zandrel

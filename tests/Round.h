@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/Scenes.h"
+#include "game/economy/WeaponData.h"
+#include "game/round/Box.h"
+#include "game/round/GameManager.h"
+#include "game/round/WeaponManager.h"
+#include "game/weapons/Ammunition.h"
+#include "game/weapons/WeaponAbilityHandler.h"
+#include "game/weapons/WeaponInputHandler.h"
+#include "tests/Host.h"
+
+/// The real game from its start into the first round, where no boxes come but those of the test.
+struct Round : testing::Test {
+    Host host;
+
+    Round() {
+        using namespace Zandrel;
+        Random::Seed(1);
+        Scenes::Load(0);
+        for (int i = 0; i < 5000 && !(GameManager::IsPlaying() && Gun() && Gun()->IsActiveWeapon()); i++) host.Frame();
+        BoxSpawnManager::Instance()->PreventNextWave = true;
+        BoxSpawnManager::Instance()->SetSpawningActive(false);
+        BoxSpawnManager::Instance()->RemoveAllBoxes(BoxSpawnManager::Source::Other);
+        host.Run(0.5);
+    }
+
+    static Zandrel::Ref<Zandrel::Weapon> Gun() {
+        using namespace Zandrel;
+        return WeaponManager::Instance() ? WeaponManager::Instance()->ActiveWeapon() : Ref<Weapon>();
+    }
+    /// Takes a weapon of the catalogue, its ability unlocked, and waits until it is ready.
+    Zandrel::Ref<Zandrel::Weapon> Take(const std::string& name) {
+        using namespace Zandrel;
+        Ref<WeaponData> weapon = Content::Find<WeaponData>("catalogue/weapons/" + name + "#" + name);
+        if (weapon->HasWeaponAbility()) weapon->SaveAbilityAsUnlocked();
+        WeaponManager::Instance()->WillSwitchWeapon(weapon->GetDefaultWeaponCustomization());
+        host.Run(1.5);
+        return Gun();
+    }
+    void StartAbility() {
+        Gun()->AbilityHandler()->IncreaseCharge(1000);
+        host.Run(0.2);
+    }
+    static Zandrel::Ref<Zandrel::Box> Throw(Zandrel::Vec2 place, Zandrel::Vec2 velocity = {}) {
+        return Zandrel::BoxSpawnManager::Instance()->SpawnBox(Zandrel::BoxType::Default, place, velocity, 1);
+    }
+};
