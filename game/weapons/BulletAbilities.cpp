@@ -3,12 +3,14 @@
 #include "game/round/Box.h"
 #include "game/weapons/Ammunition.h"
 #include "game/weapons/BulletInterface.h"
+#include "game/weapons/ChainLightningGun.h"
 #include "game/weapons/WeaponDefault.h"
 
 namespace Zandrel {
 
 COMPONENT(SpecialBulletAbility);
 COMPONENT(RicochetAbility);
+COMPONENT(ChainLightningAbility);
 COMPONENT(InfiniteAmmoAbility);
 COMPONENT(UnlimitedPiercingAbility);
 
@@ -25,6 +27,15 @@ void RicochetAbility::OnActivate() {
 }
 void RicochetAbility::OnDeactivate() {
     RicochetEnabled = false;
+    SpecialBulletAbility::OnDeactivate();
+}
+
+void ChainLightningAbility::OnActivate() {
+    weapon.As<ChainLightningGun>()->IsChainLightningActive = true;
+    SpecialBulletAbility::OnActivate();
+}
+void ChainLightningAbility::OnDeactivate() {
+    weapon.As<ChainLightningGun>()->IsChainLightningActive = false;
     SpecialBulletAbility::OnDeactivate();
 }
 

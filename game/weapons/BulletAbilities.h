@@ -31,6 +31,16 @@ private:
     EDITOR_FIELDS(RicochetAbility, SpecialBulletAbility)
 };
 
+/// Bolts jump on from box to box.
+class ChainLightningAbility : public SpecialBulletAbility {
+protected:
+    void OnActivate() override;
+    void OnDeactivate() override;
+
+private:
+    EDITOR_FIELDS(ChainLightningAbility, SpecialBulletAbility)
+};
+
 /// Shots cost nothing.
 class InfiniteAmmoAbility : public WeaponAbility {
 protected:

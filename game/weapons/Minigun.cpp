@@ -4,6 +4,7 @@
 #include "game/round/GameSceneSettings.h"
 #include "game/round/ParticleEffect.h"
 #include "game/round/WeaponManager.h"
+#include "game/weapons/PowerupEvolution.h"
 #include "game/weapons/PowerupMinigun.h"
 #include "game/weapons/WeaponInputHandler.h"
 
@@ -106,6 +107,7 @@ void Minigun::BecomeMirroredCopy() {
     weaponAnimator->SetScale({weaponAnimator->Scale().x, -weaponAnimator->Scale().y});
     RotateOnAim()->SetAngle(180);
     object->Find<PowerupMinigun>()->SetEnabled(false);
+    object->Find<PowerupEvolution>()->SetEnabled(false);
     Destroy(BulletInterface());  // one bar is enough
 }
 

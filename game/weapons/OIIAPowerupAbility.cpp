@@ -4,6 +4,7 @@
 #include "game/round/WeaponManager.h"
 #include "game/weapons/OIIACatRotationAnimation.h"
 #include "game/weapons/Powerup.h"
+#include "game/weapons/PowerupEvolution.h"
 #include "game/weapons/ScreenEdge.h"
 
 namespace Zandrel {
@@ -91,6 +92,7 @@ void OIIAPowerupAbility::SpawnExtraCats(Vec2 direction) {
 void OIIAPowerupAbility::BecomeExtraCat(Vec2 direction, float force) {
     isExtraCat = true;
     object->Find<Powerup>()->SetEnabled(false);
+    object->Find<PowerupEvolution>()->SetEnabled(false);
     canvasGroup->object->SetActive(false);
     GetAnimator()->Play("idle");  // it doesn't roll in
     Spinning()->StartSpinning(OIIACatRotationAnimation::Mode::Fast, false);

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "game/weapons/IEvolvable.h"
+#include "game/weapons/WeaponDefault.h"
+
+namespace Zandrel {
+
+class ChainLightningBullet;
+
+/// Its bolt jumps on from box to box while there is another one in the air. Evolved, lightning strikes from above where
+/// the chain has ended. The scenery is dark as long as it flashes.
+class ChainLightningGun : public WeaponDefault, public IEvolvable {
+public:
+    bool IsChainLightningActive = true;
+
+    using WeaponDefault::CreateBullet;
+    Ref<Bullet> CreateBullet(Vec2 direction) override;
+    void Evolve() override { isEvolved = true; }
+    void Revert() override { isEvolved = false; }
+
+protected:
+    void OnDisposed() override;
+    void FireShot() override;
+    virtual void StartBackgroundDarken();
+
+private:
+    void JumpToNextBox(Ref<Box> hit);
+    void Jump(Vec2 from, Ref<Box> hit);
+    void OnBulletRemoved(Ref<Bullet> bullet);
+    void BoltHasFaded();
+    static Ref<Box> GetNextBox(Ref<Box> after);
+
+    float boxJumpDelay = 0.05f;
+    EDITOR_FIELDS(ChainLightningGun, WeaponDefault, boxJumpDelay)
+
+    int activeProjectilesCount = 0;
+    Ref<ChainLightningBullet> activeBounce;  // the newest bolt, from which a jump starts
+    bool isEvolved = false;
+};
+
+/// Its bolts only jump while its ability runs.
+class ElectroRifle : public ChainLightningGun {
+protected:
+    void OnStarted() override;
+    void StartBackgroundDarken() override;
+
+private:
+    EDITOR_FIELDS(ElectroRifle, ChainLightningGun)
+};
+
+}  // namespace Zandrel
