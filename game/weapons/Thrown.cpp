@@ -58,27 +58,8 @@ bool ThrownPiece::Hit(Ref<Box> box) {
 
 // --- their pool
 
-ThrownPool::ThrownPool(Ref<Thrown> original, int capacity, int maxIdle) {
-    auto create = [original] {
-        Ref<Thrown> fresh = Instantiate(original);
-        fresh->object->SetActive(false);
-        return fresh;
-    };
-    auto destroy = [](Ref<Thrown> old) {
-        if (old) Destroy(old->object);
-    };
-    pool = std::make_shared<InstancePool<Thrown>>(create, nullptr, nullptr, destroy, capacity, maxIdle);
-}
-
 Ref<Thrown> ThrownPool::Throw(Vec2 position, Vec2 velocity) {
-    Ref<Thrown> thrown = pool->Get();
-    thrown->SetReturnToPoolAction([origin = std::weak_ptr(pool), thrown] {
-        std::shared_ptr<InstancePool<Thrown>> present = origin.lock();
-        present ? present->Release(thrown) : Destroy(thrown->object);
-    });
-    thrown->object->SetPosition(position);
-    thrown->object->SetAngle(velocity.Angle());
-    thrown->object->SetActive(true);
+    Ref<Thrown> thrown = pool.Get(position, velocity.Angle());
     thrown->object->Find<Body>()->SetVelocity(velocity);
     thrown->object->Find<Body>()->SetSpin(0);
     return thrown;

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/foundation/InstancePool.h"
 #include "game/weapons/IBullet.h"
+#include "game/weapons/SpawnPool.h"
 
 namespace Zandrel {
 
@@ -55,21 +55,16 @@ class SplitShotProjectile : public ThrownPiece {
     EDITOR_FIELDS(SplitShotProjectile, ThrownPiece)
 };
 
-/// Throws copies of one template, each of them again and again. Those that still fly when the pool goes are destroyed
-/// when they have done their work.
+/// Throws copies of one template.
 class ThrownPool {
 public:
-    ThrownPool(Ref<Thrown> original, int capacity, int maxIdle);
-    ~ThrownPool() { pool->Clear(); }
-    ThrownPool(const ThrownPool&) = delete;
-    ThrownPool& operator=(const ThrownPool&) = delete;
-
+    ThrownPool(Ref<Thrown> original, int capacity, int maxIdle) : pool(original, capacity, maxIdle) {}
     Ref<Thrown> Throw(Vec2 position, Vec2 velocity);
     /// Evenly in all directions, the first one to the right.
     void ThrowRing(Vec2 centre, int count, float speed);
 
 private:
-    std::shared_ptr<InstancePool<Thrown>> pool;
+    SpawnPool<Thrown> pool;
 };
 
 }  // namespace Zandrel
