@@ -7,6 +7,7 @@ namespace engine {
 COMPONENT(Skeleton);
 
 void Skeleton::OnActivated() {
+    figure = picture;
     if (!first.empty()) Play(0, first, true);
 }
 
@@ -18,15 +19,9 @@ Skeleton::Entry* Skeleton::Play(int track, const std::string& clip, bool loop) {
 
 Skeleton::Entry* Skeleton::Queue(int track, const std::string& clip, bool loop, float delay) {
     std::vector<Entry>& entries = tracks[track];
-    if (entries.empty()) return Play(track, clip, loop);
-    if (delay < 0 && clips && clips->Find(entries.back().clip)) {
-        // It begins so long before the end of the one before it.
-        entries.push_back({clip, loop});
-        entries.back().time = delay;
-        return &entries.back();
-    }
+    if (!entries.empty()) entries.back().cut = std::max(0.0f, -delay);
     entries.push_back({clip, loop});
-    entries.back().time = -delay;
+    entries.back().time = std::min(0.0f, -delay);
     return &entries.back();
 }
 
@@ -48,17 +43,20 @@ bool Skeleton::Advance(int track, float seconds) {
         event.calls.Run(*object);
         onEvent.Raise(track, event.name);
     }
-    if (to < clip->length) return true;
-    if (entry.loop && clip->length > 0) {
-        entry.time = std::fmod(to, clip->length);
-        if (tracks[track].size() == 1) return true;
+    // What hears of it may begin something else.
+    if (!Current(track) || Current(track)->time != to) return Current(track);
+    bool isLast = tracks[track].size() == 1;
+    if (to < clip->length - (isLast ? 0 : entry.cut)) return true;
+    if (entry.loop && isLast) {
+        if (clip->length > 0) entry.time = std::fmod(to, clip->length);
+        return true;
     }
+    entry.ended = true;
     onComplete.Raise(track);
-    std::vector<Entry>& entries = tracks[track];
-    if (entries.size() <= 1) return false;
-    entries.erase(entries.begin());
-    onStart.Raise(track);
-    return true;
+    if (!Current(track) || !Current(track)->ended) return Current(track);
+    tracks[track].erase(tracks[track].begin());
+    if (Current(track)) onStart.Raise(track);
+    return Current(track);
 }
 
 void Skeleton::OnLateFrame() {
@@ -72,10 +70,13 @@ void Skeleton::OnLateFrame() {
 
 void Skeleton::Pose() {
     poses.clear();
+    picture = figure;
     for (auto& [track, entries] : tracks) {
+        if (entries.front().time < 0) continue;
         const Clip* clip = clips ? clips->Find(entries.front().clip) : nullptr;
-        float now = std::max(0.0f, entries.front().time);
+        float now = entries.front().time;
         for (const Clip::Target& target : clip ? clip->targets : std::vector<Clip::Target>()) {
+            if (!target.picture.IsEmpty()) picture = target.picture.At(now);
             engine::Pose& pose = poses[target.name];
             if (!target.at.IsEmpty()) pose.place += target.at.At(now);
             if (!target.angle.IsEmpty()) pose.angle += target.angle.At(now);

@@ -20,7 +20,9 @@ public:
         std::string clip;
         bool loop = false;
         float speed = 1;
-        float time = 0;  ///< below 0: it waits
+        float time = 0;      ///< below 0: it waits
+        float cut = 0;       ///< what the next one takes off its end
+        bool ended = false;
     };
     Entry* Play(int track, const std::string& clip, bool loop = false);
     /// After what is on the track now. A delay below 0 counts back from the end of it.
@@ -45,6 +47,7 @@ private:
     EDITOR_FIELDS(Skeleton, Sprite, clips, first)
 
     std::map<int, std::vector<Entry>> tracks;  // the first of each plays
+    Ref<Picture> figure;                       // unless a clip shows another one
 };
 
 }  // namespace engine

@@ -1,15 +1,32 @@
 #include "game/weapons/ChainLightningGun.h"
 
+#include "engine/Canvas.h"
 #include "game/foundation/BackgroundDarkener.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/round/Box.h"
 #include "game/weapons/BulletWithParticleTrail.h"
+#include "game/weapons/Thrown.h"
 #include "game/weapons/WeaponAbilityHandler.h"
 
 namespace Zandrel {
 
 COMPONENT(ChainLightningGun);
 COMPONENT(ElectroRifle);
+
+namespace {
+constexpr int kStrikes = 3, kMaxIdleStrikes = 10;
+}  // namespace
+
+void ChainLightningGun::OnCreated() {
+    WeaponDefault::OnCreated();
+    lightningStrikes = std::make_shared<ThrownPool>(lightningStrikeTemplate, kStrikes, kMaxIdleStrikes);
+}
+
+void ChainLightningGun::RemoveWeapon() {
+    Revert();
+    lightningStrikes.reset();
+    WeaponDefault::RemoveWeapon();
+}
 
 void ChainLightningGun::FireShot() {
     WeaponDefault::FireShot();
@@ -31,13 +48,14 @@ void ChainLightningGun::JumpToNextBox(Ref<Box> hit) {
     if (!activeBounce) return;
     activeBounce->ShouldBounce = false;
     if (!IsChainLightningActive) return;
+    if (!GetNextBox(hit)) return HandleChainEnd();
     ExtensionMethods::CallAfterDelay(
         this, [this, from = activeBounce->object->Position(), hit] { Jump(from, hit); }, boxJumpDelay);
 }
 
 void ChainLightningGun::Jump(Vec2 from, Ref<Box> hit) {
     Ref<Box> next = GetNextBox(hit);
-    if (!next) return;
+    if (!next) return HandleChainEnd();
     nextShotPosition = from;
     CreateBullet(next->object->Position() - from)->MakeGameoverBoxKillable();
 }
@@ -46,6 +64,22 @@ Ref<Box> ChainLightningGun::GetNextBox(Ref<Box> after) {
     const std::vector<Ref<Box>>& boxes = BoxSpawnManager::Instance()->BoxesInAir();
     auto next = std::find_if(boxes.begin(), boxes.end(), [&](const Ref<Box>& box) { return box != after; });
     return next == boxes.end() ? Ref<Box>() : *next;
+}
+
+// --- from above
+
+void ChainLightningGun::HandleChainEnd() {
+    if (!isEvolved) return;
+    for (Ref<BoxSpawner> spawner : BoxSpawnManager::Instance()->Spawner()) {
+        ExtensionMethods::CallAfterDelay(
+            this, [this, x = spawner->object->Position().x] { SummonLightningStrike(x); }, lightningStrikeDelay);
+    }
+}
+
+void ChainLightningGun::SummonLightningStrike(float x) {
+    if (!lightningStrikes) return;
+    Vec2 above{0, static_cast<float>(Renderer::Height()) + lightningStrikeYScreenOffset};
+    lightningStrikes->Throw({x, Camera::Main()->ScreenToWorld(above).y}, {0, -lightningStrikeSpeed});
 }
 
 // --- the dark
