@@ -22,6 +22,13 @@ void SkeletonGun::OnStarted() {
     TweenAlpha(skeletonAnimationShadow, kShadowAlpha, RollSeconds());
 }
 
+void SkeletonGun::Play(int track, const std::string& clip, bool loop) {
+    for (auto& each : {skeletonAnimation, skeletonAnimationShadow}) each->Play(track, clip, loop);
+}
+void SkeletonGun::Queue(int track, const std::string& clip, bool loop, float delay) {
+    for (auto& each : {skeletonAnimation, skeletonAnimationShadow}) each->Queue(track, clip, loop, delay);
+}
+
 void SkeletonGun::RemoveWeapon() {
     WeaponDefault::RemoveWeapon();
     float seconds = GetAnimator() ? GetAnimator()->Length(rollOutAnimation) / 3 : 0;

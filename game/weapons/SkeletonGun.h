@@ -15,6 +15,8 @@ public:
 protected:
     void OnCreated() override;
     void OnStarted() override;
+    void Play(int track, const std::string& clip, bool loop = false);
+    void Queue(int track, const std::string& clip, bool loop = false, float delay = 0);
 
 private:
     static void TweenAlpha(Ref<Skeleton> skeleton, float toAlpha, float seconds);

@@ -1,0 +1,132 @@
+#include "game/weapons/Hedgehog.h"
+
+#include "game/foundation/AudioManager.h"
+#include "game/foundation/ExtensionMethods.h"
+#include "game/round/BulletManager.h"
+#include "game/weapons/Ammunition.h"
+#include "game/weapons/BulletInterface.h"
+#include "game/weapons/ProtectedAbility.h"
+#include "game/weapons/WeaponAbilityHandler.h"
+#include "game/weapons/WeaponInputHandler.h"
+
+namespace Zandrel {
+
+COMPONENT(Hedgehog);
+
+void Hedgehog::OnStarted() {
+    SkeletonGun::OnStarted();
+    defaultPos = object->Position();
+    pingPongMovement = PingPongMovement(rb2d, edgeDetector, abilityForce, maxAbilityBounces);
+    edgeDetector->OnHitScreenEdge.Add(this, &Hedgehog::OnHitScreenEdge);
+    if (!AbilityHandler()) return;
+    Ref<PingPongAbility> ability = AbilityHandler()->Ability().As<PingPongAbility>();
+    ability->OnToggled.Add(this, &Hedgehog::OnAbilityToggled);
+    if (ability->IsActive()) ActivateAbility();
+}
+
+void Hedgehog::UpdateOriginPosition(Vec2 position) {
+    defaultPos = position;
+    if (!isFlying) SkeletonGun::UpdateOriginPosition(position);
+}
+
+void Hedgehog::SetRotation(float angle) {
+    if (!isFlying) SkeletonGun::SetRotation(angle);
+}
+
+// --- there and back
+
+void Hedgehog::FireShot() {
+    if (isFlying) return;
+    SkeletonGun::FireShot();
+    Leave();
+    rb2d->Push(ShotPoint()->Right() * force);
+}
+
+void Hedgehog::Leave() {
+    isFlying = true;
+    ShowRounds(false);
+    ResetAnimation();
+    Play(0, "Spinning", true);
+}
+
+void Hedgehog::BoxCollision(Ref<Box>) {
+    if (isFlying && !isAbilityActive) SetBackToOriginalPos();
+}
+
+void Hedgehog::OnHitScreenEdge() {
+    if (!isFlying) return;
+    if (isAbilityActive) return (void)pingPongMovement.BounceFromWall();
+    SetBackToOriginalPos();
+    BulletManager::Instance()->OnProjectileMissed(true);
+}
+
+void Hedgehog::SetBackToOriginalPos() {
+    pingPongMovement.StopBounce();
+    object->SetPosition(defaultPos);
+    isFlying = isAbilityActive = false;
+    ShowRounds(true);
+    GetAmmunition()->OnBulletRemoved();
+    InputHandler()->IsAiming() ? SetAimAnimation() : SetIdleAnimation();
+}
+
+void Hedgehog::ShowRounds(bool visible) {
+    if (BulletInterface()) BulletInterface()->Find<Zandrel::BulletInterface>()->SetVisible(visible);
+}
+
+// --- his ability
+
+void Hedgehog::ActivateAbility() {
+    if (std::exchange(isAbilityActive, true)) return;
+    Leave();
+    pingPongMovement.StartBounce(ShotPoint()->Right());
+    ClearTrajectory();
+}
+
+void Hedgehog::DeactivateAbility() {
+    if (isAbilityActive) SetBackToOriginalPos();
+}
+
+// --- what he looks and sounds like
+
+namespace {
+constexpr float kCurlSeconds = 0.9f;  // before the end of his crouching
+constexpr float kSwooshDelay = 0.3f, kSoundDelay = 0.2f;
+}  // namespace
+
+void Hedgehog::StartAim() {
+    SkeletonGun::StartAim();
+    if (!isFlying) SetAimAnimation();
+}
+
+void Hedgehog::ResetAimWithoutShot() {
+    SkeletonGun::ResetAimWithoutShot();
+    if (!isFlying) SetIdleAnimation();
+}
+
+void Hedgehog::SetAimAnimation() {
+    ResetAnimation();
+    Play(0, "Aiming");
+    Queue(0, "Spinning", true, -kCurlSeconds);
+    Queue(1, "Spinning_effects", true, kSwooshDelay);
+    spinningStartRoutine = ExtensionMethods::CallAfterDelay(
+        this, [this] { spinningHandle = Sounds()->LoopAudioClip(spinningSound.sound, spinningSound.volume); },
+        kSoundDelay);
+}
+
+void Hedgehog::SetIdleAnimation() {
+    ResetAnimation();
+    Play(0, "Idle", true);
+}
+
+void Hedgehog::ResetAnimation() {
+    for (auto& each : {SkeletonAnimation(), SkeletonAnimationShadow()}) each->Clear(1);
+    spinningStartRoutine.Stop();
+    if (Sounds()) spinningHandle = Sounds()->RemoveAndInvalidate(spinningHandle);
+}
+
+void Hedgehog::OnDisposed() {
+    ResetAnimation();
+    SkeletonGun::OnDisposed();
+}
+
+}  // namespace Zandrel
