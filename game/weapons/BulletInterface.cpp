@@ -27,11 +27,22 @@ void BulletInterface::OnCreated() {
 void BulletInterface::FillLater() {
     GameManager::onGameStart.Remove(this, &BulletInterface::FillLater);
     ExtensionMethods::CallAfterDelay(
-        this, [this] { FollowCount(); }, initialDelay);
+        this, [this] { Follow(); }, initialDelay);
+}
+
+/// What has changed while it was hidden shows now.
+void BulletInterface::OnActivated() {
+    if (initialBulletsAdded) Follow();
 }
 
 void BulletInterface::OnBulletCountChanged() {
-    if (initialBulletsAdded) FollowCount();
+    if (initialBulletsAdded && object->IsActiveInHierarchy()) Follow();
+}
+
+void BulletInterface::Follow() {
+    initialBulletsAdded = true;
+    following.Stop();
+    following = FollowCount();
 }
 
 Routine BulletInterface::FollowCount() {
@@ -40,7 +51,6 @@ Routine BulletInterface::FollowCount() {
         co_await Seconds(delayBetweenBulletIncrease);
     }
     while (Shown() > ammunition->BulletAmmo()) RemoveBullet();
-    initialBulletsAdded = true;
     Warn();
 }
 

@@ -14,10 +14,12 @@ public:
 
 protected:
     void OnCreated() override;
+    void OnActivated() override;
 
 private:
     void FillLater();
     void OnBulletCountChanged();
+    void Follow();
     Routine FollowCount();
     void AddBullet();
     void RemoveBullet();
@@ -36,6 +38,7 @@ private:
     Ref<Ammunition> ammunition;
     std::vector<Ref<Object>> indicators, indicatorPool;
     bool initialBulletsAdded = false;
+    Routine following;
 };
 
 }  // namespace Zandrel
