@@ -8,6 +8,9 @@ namespace Zandrel {
 
 COMPONENT(WeaponSounds);
 COMPONENT(RevolverSounds);
+COMPONENT(ChainLightningGunSounds);
+COMPONENT(ChickenSounds);
+COMPONENT(MechaChickenSounds);
 
 void WeaponSounds::OnCreated() {
     _weapon = object->Find<Weapon>();
@@ -17,7 +20,9 @@ void WeaponSounds::OnCreated() {
     for (const WeaponSoundData& each : _pickupSoundData) Play(each);
 }
 
-void WeaponSounds::Play(const WeaponSoundData& data) { Sounds()->PlayAudioClip(data.sound, data.volume); }
+void WeaponSounds::Play(const WeaponSoundData& data) {
+    if (data.sound) Sounds()->PlayAudioClip(data.sound, data.volume);
+}
 
 void WeaponSounds::OnStartAim() {
     for (const WeaponSoundData& each : _reloadSoundData) {
@@ -37,7 +42,58 @@ void WeaponSounds::OnShotFired() {
 
 void RevolverSounds::OnShotFired() {
     WeaponSounds::OnShotFired();
-    ExtensionMethods::CallAfterDelay(this, [this] { Play(_rotateSoundData); }, _soundDelay);
+    ExtensionMethods::CallAfterDelay(
+        this, [this] { Play(_rotateSoundData); }, _soundDelay);
+}
+
+// --- the electric ones
+
+void ChainLightningGunSounds::OnCreated() {
+    WeaponSounds::OnCreated();
+    GetWeapon()->onRemoveWeapon.Add(this, &ChainLightningGunSounds::OnRemoveWeapon);
+    GameManager::onGamePause.Add(this, &ChainLightningGunSounds::OnGamePause);
+    GameManager::onGameResume.Add(this, &ChainLightningGunSounds::OnGameResume);
+    auto hum = [this] {
+        _electroLoopSoundHandle = Sounds()->LoopAudioClip(_electroSoundLoopData.sound, _electroSoundLoopData.volume);
+    };
+    if (_electroSoundLoopData.sound) ExtensionMethods::CallAfterDelay(this, hum, _electroSoundLoopDelay);
+}
+
+void ChainLightningGunSounds::OnGamePause() {
+    Sounds()->TryPause(_electroLoopSoundHandle);
+}
+void ChainLightningGunSounds::OnGameResume() {
+    Sounds()->TryPlay(_electroLoopSoundHandle);
+}
+
+void ChainLightningGunSounds::OnRemoveWeapon() {
+    _electroLoopSoundHandle = Sounds()->RemoveAndInvalidate(_electroLoopSoundHandle);
+    Play(_electroSoundStopData);
+}
+
+void ChainLightningGunSounds::OnDisposed() {
+    if (Sounds()) Sounds()->TryRemove(_electroLoopSoundHandle);
+}
+
+// --- the birds
+
+void ChickenSounds::OnCreated() {
+    WeaponSounds::OnCreated();
+    _skeletionAnimation->onEvent.Add(this, &ChickenSounds::HandleAnimationStateEvent);
+}
+
+void ChickenSounds::HandleAnimationStateEvent(int, const std::string& name) {
+    if (!GameManager::GameRunning) return;
+    if (name == "mouth_sound" && !_mouthSoundData.empty()) Play(Random::Of(_mouthSoundData));
+    if (name == "wing_sound" && !_wingSoundData.empty())
+        Play(_wingSoundData[_wingFlapCounter++ % _wingSoundData.size()]);
+}
+
+void MechaChickenSounds::HandleAnimationStateEvent(int track, const std::string& name) {
+    ChickenSounds::HandleAnimationStateEvent(track, name);
+    if (!GameManager::GameRunning) return;
+    if (name == "wing_sound") Play(_additionalWingSoundData);
+    if (name == "reload") Play(_reloadEventSoundData);
 }
 
 }  // namespace Zandrel

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Skeleton.h"
 #include "game/foundation/SoundsManager.h"
 
 namespace Zandrel {
@@ -27,10 +28,54 @@ private:
 
     bool _stopReloadSoundsOnAimStop = false;
     std::vector<WeaponSoundData> _shotSoundData, _reloadSoundData, _pickupSoundData;
-    EDITOR_FIELDS(WeaponSounds, Component, _stopReloadSoundsOnAimStop, _shotSoundData, _reloadSoundData, _pickupSoundData)
+    EDITOR_FIELDS(WeaponSounds, Component, _stopReloadSoundsOnAimStop, _shotSoundData, _reloadSoundData,
+                  _pickupSoundData)
 
     Ref<Weapon> _weapon;
     std::vector<AudioPlaybackHandle> reloadSounds;  // to be cut short
+};
+
+/// Hums as long as the weapon is out.
+class ChainLightningGunSounds : public WeaponSounds {
+protected:
+    void OnCreated() override;
+    void OnDisposed() override;
+
+private:
+    void OnRemoveWeapon();
+    void OnGamePause();
+    void OnGameResume();
+
+    float _electroSoundLoopDelay = 0;
+    WeaponSoundData _electroSoundLoopData, _electroSoundStopData;
+    EDITOR_FIELDS(ChainLightningGunSounds, WeaponSounds, _electroSoundLoopDelay, _electroSoundLoopData,
+                  _electroSoundStopData)
+
+    AudioPlaybackHandle _electroLoopSoundHandle;
+};
+
+/// A bird whose animation says when its beak and its wings are heard.
+class ChickenSounds : public WeaponSounds {
+protected:
+    void OnCreated() override;
+    virtual void HandleAnimationStateEvent(int track, const std::string& name);
+
+private:
+    Ref<Skeleton> _skeletionAnimation;
+    std::vector<WeaponSoundData> _mouthSoundData, _wingSoundData;  // one by chance, and in turn
+    EDITOR_FIELDS(ChickenSounds, WeaponSounds, _skeletionAnimation, _mouthSoundData, _wingSoundData)
+
+    size_t _wingFlapCounter = 0;
+};
+
+/// A bird of tin: more of it rattles.
+class MechaChickenSounds : public ChickenSounds {
+protected:
+    void HandleAnimationStateEvent(int track, const std::string& name) override;
+
+private:
+    WeaponSoundData _additionalWingSoundData, _reloadEventSoundData;
+    EDITOR_FIELDS(MechaChickenSounds, ChickenSounds, _additionalWingSoundData, _reloadEventSoundData)
 };
 
 /// A revolver's drum turns on after the shot.
