@@ -42,6 +42,7 @@ void ParticleShadow::OnPlay() {
         shadows[i]->Clear();
         shadows[i]->seed = source.seed;
         shadows[i]->startAngle = source.startAngle;
+        shadows[i]->speed = source.speed;
         shadows[i]->sizeFactor = source.sizeFactor;
         shadows[i]->Play();
     }
