@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/Renderer.h"
+#include "game/weapons/ProtectedAbility.h"
+
+namespace Zandrel {
+
+/// The weapon vanishes, and something of it jumps from box to box instead.
+class TeleportingStrikeAbility : public ProtectedAbility {
+protected:
+    void OnActivate() override;
+    void OnDeactivate() override;
+
+private:
+    EDITOR_FIELDS(TeleportingStrikeAbility, ProtectedAbility)
+
+    Ref<Object> spawnedStrike;
+    std::vector<Ref<Visual>> weaponRenderers;  // that are hidden meanwhile
+};
+
+}  // namespace Zandrel
