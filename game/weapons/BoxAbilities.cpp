@@ -1,16 +1,22 @@
 #include "game/weapons/BoxAbilities.h"
 
 #include "game/round/BoxSpawnManager.h"
+#include "game/round/CameraZoom.h"
+#include "game/round/SlowmotionManager.h"
+#include "game/weapons/Weapon.h"
+#include "game/weapons/WeaponInputHandler.h"
 
 namespace Zandrel {
 
 COMPONENT(BiggerBoxesAbility);
+COMPONENT(SlowMotionAbility);
 COMPONENT(SingleBoxAbility);
 COMPONENT(GoldRushAbility);
 COMPONENT(ScoreRushAbility);
 
 namespace {
 constexpr float kBiggerBoxes = 1.5f;
+constexpr float kZoomSeconds = 0.1f, kNearer = 0.5f;
 }  // namespace
 
 void BiggerBoxesAbility::OnActivate() {
@@ -19,6 +25,30 @@ void BiggerBoxesAbility::OnActivate() {
 }
 void BiggerBoxesAbility::OnDeactivate() {
     if (BoxSpawnManager::Instance()) BoxSpawnManager::Instance()->BoxSizeMultiplier = sizeBefore;
+}
+
+void SlowMotionAbility::OnActivate() {
+    BoxSpawnManager::Instance()->SetTempArmoredBoxChange(0);
+}
+void SlowMotionAbility::OnDeactivate() {
+    if (BoxSpawnManager::Instance()) BoxSpawnManager::Instance()->ResetSetTempArmoredBoxChange();
+    SetBetterAim(false);
+}
+
+void SlowMotionAbility::OnFrameWhenActive() {
+    SetBetterAim(weapon->InputHandler()->IsAiming() && weapon->CanShoot());
+}
+
+void SlowMotionAbility::SetBetterAim(bool on) {
+    Ref<CameraZoom> zoom = CameraZoom::Instance();
+    if (std::exchange(betterAim, on) == on || !zoom) return;
+    if (on) {
+        SlowmotionManager::Instance()->StartSlowmotionInfinite();
+        zoom->Zoom(zoom->InitialCameraSize() - kNearer, kZoomSeconds);
+    } else {
+        SlowmotionManager::Instance()->StopSlowmotion();
+        zoom->ResetZoom(kZoomSeconds);
+    }
 }
 
 void SingleBoxAbility::OnActivate() {

@@ -15,6 +15,22 @@ private:
     float sizeBefore = 1;
 };
 
+/// While the player aims, boxes are slow and near. None has armour.
+class SlowMotionAbility : public WeaponAbility {
+public:
+    std::vector<BoxType> PreventBoxes() const override { return {BoxType::GameOver, BoxType::Teleport}; }
+    void OnFrameWhenActive() override;
+
+protected:
+    void OnActivate() override;
+    void OnDeactivate() override;
+
+private:
+    void SetBetterAim(bool on);
+    EDITOR_FIELDS(SlowMotionAbility, WeaponAbility)
+    bool betterAim = false;
+};
+
 /// Every box that is thrown is of one kind.
 class SingleBoxAbility : public WeaponAbility {
 protected:
