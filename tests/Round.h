@@ -1,11 +1,13 @@
 #pragma once
 
+#include "engine/Input.h"
 #include "engine/Scenes.h"
 #include "game/economy/WeaponData.h"
 #include "game/round/Box.h"
 #include "game/round/GameManager.h"
 #include "game/round/WeaponManager.h"
 #include "game/weapons/Ammunition.h"
+#include "game/weapons/Weapon.h"
 #include "game/weapons/WeaponAbilityHandler.h"
 #include "game/weapons/WeaponInputHandler.h"
 #include "tests/Host.h"
@@ -17,6 +19,7 @@ struct Round : testing::Test {
     Round() {
         using namespace Zandrel;
         Random::Seed(1);
+        Input::SetMouse(false);
         Scenes::Load(0);
         for (int i = 0; i < 5000 && !(GameManager::IsPlaying() && Gun() && Gun()->IsActiveWeapon()); i++) host.Frame();
         BoxSpawnManager::Instance()->PreventNextWave = true;

@@ -1,0 +1,60 @@
+#include <gtest/gtest.h>
+
+#include "game/economy/Database.h"
+#include "game/weapons/IEvolvable.h"
+#include "tests/Round.h"
+
+namespace Zandrel {
+namespace {
+
+struct Weapons : Round {
+    Ref<Box> lastBroken;
+    Weapons() {
+        BoxSpawnManager::onBoxDestroyed.Add(Always([this](Ref<Box> box) { lastBroken = box; }));
+    }
+
+    /// Aims straight ahead and fires at a box there.
+    bool BreaksABox() {
+        Vec2 middle{static_cast<float>(Renderer::Width()) / 2, static_cast<float>(Renderer::Height()) / 2};
+        Input::FingerDown(1, middle);
+        host.Run(0.4);
+        for (int i = 0; i < 240 && !Gun()->CanShoot(); i++) host.Frame();  // some have to come back first
+        Vec2 ahead = Gun()->ShotPoint()->Right() * 3;
+        Ref<Box> box = Throw(Gun()->ShotPoint()->Position() + ahead);
+        box->PhysicsBody()->SetGravityScale(0);
+        lastBroken = {};  // boxes are used again
+        Input::FingerDown(2, middle);
+        for (int i = 0; i < 360 && lastBroken != box; i++) host.Frame();
+        Input::FingerUp(2);
+        Input::FingerUp(1);
+        host.Run(0.2);
+        return lastBroken == box;
+    }
+};
+
+TEST_F(Weapons, EachBreaksTheBoxInFrontOfIt) {
+    for (GameManager::Orientation side : {GameManager::Orientation::Left, GameManager::Orientation::Right}) {
+        if (side != GameManager::orientation) {
+            GameManager::orientation = side;
+            WeaponManager::Instance()->SwitchOrentation();
+        }
+        for (Ref<WeaponData> weapon : Database::GetAllWeaponData()) {
+            std::string name = weapon->Path().substr(weapon->Path().find('#') + 1);
+            SCOPED_TRACE(name + (side == GameManager::Orientation::Left ? " on the left" : " on the right"));
+            int faults = Log::FaultCount();
+            Take(name);
+            EXPECT_TRUE(BreaksABox());
+            if (Ref<IEvolvable> evolvable = Gun().As<IEvolvable>()) {
+                evolvable->Evolve();
+                EXPECT_TRUE(BreaksABox()) << "in its stronger form";
+            } else if (weapon->HasWeaponAbility()) {
+                StartAbility();
+                EXPECT_TRUE(BreaksABox()) << "with its ability";
+            }
+            EXPECT_EQ(Log::FaultCount(), faults);
+        }
+    }
+}
+
+}  // namespace
+}  // namespace Zandrel
