@@ -3,6 +3,7 @@
 namespace Zandrel {
 
 COMPONENT(SprayRifle);
+COMPONENT(SprayRifleTrajectory);
 
 void SprayRifle::OnCreated() {
     WeaponDefault::OnCreated();
@@ -27,6 +28,13 @@ void SprayRifle::WillShoot() {
 void SprayRifle::FireShot() {
     WeaponDefault::FireShot();
     for (int i = 1; i < currentBulletsAmount; i++) CreateBullet(CalculateShotDirection(i));
+}
+
+Vec2 SprayRifleTrajectory::CalculateShotDirection(int index) const {
+    return GetWeapon().As<SprayRifle>()->CalculateShotDirection(index);
+}
+int SprayRifleTrajectory::LineCount() const {
+    return GetWeapon().As<SprayRifle>()->BulletsAmount();
 }
 
 }  // namespace Zandrel

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/weapons/IEvolvable.h"
+#include "game/weapons/Trajectory.h"
 #include "game/weapons/WeaponDefault.h"
 
 namespace Zandrel {
@@ -28,6 +29,18 @@ private:
 
     int currentBulletsAmount = 0;
     float currentAngleOffset = 0;
+};
+
+/// One line for each of its bullets.
+class SprayRifleTrajectory : public MultiTrajectory {
+public:
+    Vec2 CalculateShotDirection(int index) const override;
+
+protected:
+    int LineCount() const override;
+
+private:
+    EDITOR_FIELDS(SprayRifleTrajectory, MultiTrajectory)
 };
 
 }  // namespace Zandrel
