@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/economy/Database.h"
+#include "game/round/GameSceneSettings.h"
 #include "game/weapons/IEvolvable.h"
 #include "tests/Round.h"
 
@@ -32,7 +33,10 @@ struct Weapons : Round {
     }
 };
 
+/// Whatever it was before, the stall is the same again for the next one.
 TEST_F(Weapons, EachBreaksTheBoxInFrontOfIt) {
+    Ref<GameSceneSettings> layout = GameSceneSettingsManager::Instance()->MainGameSceneSettings();
+    size_t spawners = BoxSpawnManager::Instance()->Spawner().size();
     for (GameManager::Orientation side : {GameManager::Orientation::Left, GameManager::Orientation::Right}) {
         if (side != GameManager::orientation) {
             GameManager::orientation = side;
@@ -43,6 +47,8 @@ TEST_F(Weapons, EachBreaksTheBoxInFrontOfIt) {
             SCOPED_TRACE(name + (side == GameManager::Orientation::Left ? " on the left" : " on the right"));
             int faults = Log::FaultCount();
             Take(name);
+            EXPECT_EQ(GameSceneSettingsManager::Instance()->MainGameSceneSettings(), layout);
+            EXPECT_EQ(BoxSpawnManager::Instance()->Spawner().size(), spawners);
             EXPECT_TRUE(BreaksABox());
             if (Ref<IEvolvable> evolvable = Gun().As<IEvolvable>()) {
                 evolvable->Evolve();
