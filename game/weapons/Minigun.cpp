@@ -93,19 +93,18 @@ void Minigun::SpawnMirroredMinigun() {
         return right ? Vec2{-places.at(i).Point().x, 0} : places.at(i).Point();
     };
     WeaponManager::Instance()->SetWeaponOriginPoint(place(0));
-    WeaponManager::Instance()->SpawnMirroredWeapon(GetWeaponCustomization(), place(1),
-                                                   [main = Ref<Minigun>(this)](Ref<Object> twin) {
-                                                       if (!main || !main->hasEvolved)
-                                                           return Destroy(twin);  // it came too late
-                                                       main->mirroredMinigun = twin;
-                                                       twin->Find<Minigun>()->BecomeMirroredCopy();
-                                                   });
+    WeaponManager::Instance()->SpawnMirroredWeapon(
+        GetWeaponCustomization(), place(1), [main = Ref<Minigun>(this)](Ref<Object> twin) {
+            if (!main || !main->hasEvolved) return Destroy(twin);  // it came too late
+            main->mirroredMinigun = twin;
+            twin->Find<Minigun>()->BecomeMirroredCopy(main->RotateOnAim()->Angle());
+        });
 }
 
-void Minigun::BecomeMirroredCopy() {
+void Minigun::BecomeMirroredCopy(float aimOfTheOther) {
     isMirroredCopy = true;
     weaponAnimator->SetScale({weaponAnimator->Scale().x, -weaponAnimator->Scale().y});
-    RotateOnAim()->SetAngle(180);
+    RotateOnAim()->SetAngle(180 - aimOfTheOther);
     object->Find<PowerupMinigun>()->SetEnabled(false);
     object->Find<PowerupEvolution>()->SetEnabled(false);
     Destroy(BulletInterface());  // one bar is enough

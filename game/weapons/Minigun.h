@@ -36,7 +36,7 @@ private:
     void StartRunning();
     void StopRunning();
     void SpawnMirroredMinigun();
-    void BecomeMirroredCopy();
+    void BecomeMirroredCopy(float aimOfTheOther);
     void EndEvolution();
 
     MinMaxFloat shotPointOffset, directionOffset;  // up and down; of the direction for a way of one unit
