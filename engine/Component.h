@@ -26,6 +26,7 @@ public:
     const Class& GetClass() const override { return StaticClass(); }
     /// The name under which others refer to it, such as catalogue/tiers#common.
     const std::string& Path() const { return path; }
+    std::string Name() const { return path.substr(path.find_last_of("/#") + 1); }
 
 protected:
     /// All its fields are read, and those of every asset it refers to exist.

@@ -19,7 +19,6 @@ constexpr float kOutline = 0.1f, kLeastOutline = 1.75f;  // of the size, and in 
 constexpr float kLineHeight = 1.25f, kRightToLeftHeight = 1.5f, kBaseline = 0.35f;
 constexpr float kSmallest = 0.65f, kSmallestUnits = 14, kStep = 0.5f;
 constexpr float kFigureHeight = 112, kFigureOverlap = 20, kFigureSpace = 26;  // in the pixels of their drawings
-const std::string kEllipsis = "…";
 
 /// The picture of a figure; empty for a space and for what has none.
 Ref<Picture> FigurePicture(const TextStyle& style, char32_t c) {
@@ -118,7 +117,7 @@ std::unique_ptr<Label::Laid> Label::Fit() const {
     TextLayout::Settings settings = Wanted();
     float smallest = std::min(settings.size, std::max(settings.size * kSmallest, kSmallestUnits));
     while (true) {
-        auto tried = std::make_unique<Laid>(shown, settings);
+        auto tried = std::make_unique<Laid>(MarkedText(shown), settings);
         if (Fits(tried->layout)) return tried;
         if (settings.size <= smallest) return Cut(settings);
         settings.size = std::max(smallest, settings.size - kStep);
@@ -126,23 +125,30 @@ std::unique_ptr<Label::Laid> Label::Fit() const {
 }
 
 std::unique_ptr<Label::Laid> Label::Cut(const TextLayout::Settings& settings) const {
-    size_t most = shown.size(), least = 0;
-    auto best = std::make_unique<Laid>(kEllipsis, settings);
-    while (least < most) {
-        size_t middle = (least + most + 1) / 2, end = middle;
-        while (end < shown.size() && (static_cast<unsigned char>(shown[end]) & 0xc0) == 0x80) end--;  // not inside a character
-        std::string part = shown.substr(0, end);
-        if (size_t tag = part.rfind('<'); tag != std::string::npos && part.find('>', tag) == std::string::npos) part.resize(tag);
-        while (part.ends_with(' ')) part.pop_back();
-        auto tried = std::make_unique<Laid>(part + kEllipsis, settings);
-        if (Fits(tried->layout)) {
-            best = std::move(tried);
-            least = middle;
-        } else {
-            most = middle - 1;
+    Laid whole(MarkedText(shown), settings);
+    auto longest = [&](const std::vector<size_t>& places) {
+        std::unique_ptr<Laid> best;
+        for (size_t least = 0, most = places.size(); least < most;) {
+            size_t middle = (least + most) / 2;
+            auto tried = std::make_unique<Laid>(whole.text.CutBefore(places[middle]), settings);
+            bool fits = Fits(tried->layout);
+            if (fits) best = std::move(tried);
+            (fits ? least : most) = fits ? middle + 1 : middle;
         }
+        return best;
+    };
+    // Arabic letters change their form where a word is cut, so that it ends between two words if it can.
+    std::vector<size_t> words, letters;
+    for (size_t i = 1; rightToLeft && i < whole.text.characters.size(); i++) {
+        if (whole.text.characters[i] == ' ') words.push_back(i);
     }
-    return best;
+    for (const TextLayout::Line& line : whole.layout.lines) {
+        for (const TextLayout::Glyph& glyph : line.glyphs) letters.push_back(glyph.character);
+    }
+    std::sort(letters.begin(), letters.end());
+    if (auto cut = longest(words)) return cut;
+    if (auto cut = longest(letters)) return cut;
+    return std::make_unique<Laid>(whole.text.CutBefore(0), settings);
 }
 
 const Label::Laid& Label::Typeset() const {

@@ -63,8 +63,8 @@ private:
         TextLayout layout;
         TextLayout::Settings settings;
         int generation;
-        Laid(const std::string& words, const TextLayout::Settings& settings)
-            : text(words), layout(text, settings), settings(settings), generation(Font::Generation()) {}
+        Laid(MarkedText words, const TextLayout::Settings& settings)
+            : text(std::move(words)), layout(text, settings), settings(settings), generation(Font::Generation()) {}
     };
     static constexpr Colour kCream{1.0f, 0.957f, 0.863f, 1};
     void Speak();

@@ -1,6 +1,7 @@
 #include "engine/Layout.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/Canvas.h"
 #include "engine/Label.h"
@@ -60,8 +61,7 @@ Vec2 Layout::SizeOf(const Object& object, Vec2 parentSize) {
     const Rectangle& place = *object.rectangle;
     Vec2 size = (place.anchorMax - place.anchorMin) * parentSize + place.size;
     Ref<Arrangement> arrangement = object.Find<Arrangement>();
-    float own = arrangement ? arrangement->OwnWidth(size) : 0;
-    return {own > 0 ? own : size.x, size.y};
+    return arrangement ? arrangement->OwnSize(size) : size;
 }
 
 /// Where its middle is when its position is 0.
@@ -138,10 +138,10 @@ float Start(RowAlign align, float room, float total) {
 
 }  // namespace
 
-float Row::OwnWidth(Vec2 size) const {
-    if (!fit) return 0;
+Vec2 Row::OwnSize(Vec2 size) const {
+    if (!fit) return size;
     std::vector<Object*> children = Children();
-    return children.empty() ? 2 * pad : Total(SizesInRow(children, size), gap, &Vec2::x) + 2 * pad;
+    return {children.empty() ? 2 * pad : Total(SizesInRow(children, size), gap, &Vec2::x) + 2 * pad, size.y};
 }
 
 void Row::Arrange(const std::vector<Object*>& children) {
@@ -170,6 +170,13 @@ void Column::Arrange(const std::vector<Object*>& children) {
         Layout::Put(*children[i], Vec2{0, y - sizes[i].y / 2} + ShiftOf(*children[i]), sizes[i]);
         y -= sizes[i].y + gap;
     }
+}
+
+Vec2 Grid::OwnSize(Vec2 size) const {
+    std::vector<Object*> children = Children();
+    if (children.empty()) return size;
+    float rows = std::ceil(static_cast<float>(children.size()) / static_cast<float>(columns));
+    return {size.x, std::max(size.y, rows * (Layout::SizeOf(*children.front(), size).y + gap.y) - gap.y + 2 * pad.y)};
 }
 
 void Grid::Arrange(const std::vector<Object*>& children) {

@@ -34,8 +34,8 @@ private:
 class Arrangement : public Component {
 public:
     virtual void Arrange(const std::vector<Object*>& children) = 0;
-    /// The width that it gives its object itself, 0 if it gives none.
-    virtual float OwnWidth(Vec2) const { return 0; }
+    /// The size that it gives its object, which would have this one.
+    virtual Vec2 OwnSize(Vec2 size) const { return size; }
     /// The children that take part.
     std::vector<Object*> Children() const;
 
@@ -54,7 +54,7 @@ ENUM_NAMES(RowAlign, start, centre, end)
 class Row : public Arrangement {
 public:
     void Arrange(const std::vector<Object*>& children) override;
-    float OwnWidth(Vec2 parentSize) const override;
+    Vec2 OwnSize(Vec2 size) const override;
 
 private:
     float gap = 0, pad = 0;
@@ -74,10 +74,11 @@ private:
     EDITOR_FIELDS(Column, Arrangement, gap, pad, align)
 };
 
-/// Rows of equal tiles, each as large as the first.
+/// Rows of equal tiles, each as large as the first. It grows with them.
 class Grid : public Arrangement {
 public:
     void Arrange(const std::vector<Object*>& children) override;
+    Vec2 OwnSize(Vec2 size) const override;
 
 private:
     int columns = 1;

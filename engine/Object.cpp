@@ -198,8 +198,9 @@ void Object::SetAnchoredPosition(Vec2 place) {
 
 void Object::SetSize(Vec2 newSize) {
     Rectangle place = GetRectangle();
-    Vec2 between = size - place.size;
-    place.size = newSize - between;
+    Vec2 stretched = place.anchorMax - place.anchorMin;
+    if (stretched != Vec2{}) Layout::Update(*this);
+    place.size = newSize - stretched * (parent ? parent->size : Vec2{});
     SetRectangle(place);
     Layout::Update(*this);
 }

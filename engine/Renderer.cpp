@@ -124,8 +124,8 @@ void Renderer::Collect(Object& object, int layer, int order, Colour tint) {
     if (object.HasOrder()) order = object.Order();
     tint = tint * object.PosedTint();
     for (Component* component : object.components) {
-        if (!component->IsActiveAndEnabled()) continue;
         if (Canvas* canvas = dynamic_cast<Canvas*>(component)) {
+            if (!canvas->IsActiveAndEnabled()) return;
             if (canvas->on == Canvas::On::screen) {
                 screens.emplace_back(canvas, tint);
             } else {

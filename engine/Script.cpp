@@ -183,7 +183,10 @@ private:
         }
         std::string components;
         for (Ref<Component> component : top.FindAll<Component>()) components += " " + std::string(component->GetClass().name);
-        std::printf("%*s%s%s%s\n", depth * 2, "", top.Name().c_str(), top.IsActive() ? "" : " (off)", components.c_str());
+        Vec2 at = top.LocalPosition(), size = top.Size();
+        std::printf("%*s%s%s %g,%g", depth * 2, "", top.Name().c_str(), top.IsActive() ? "" : " (off)", at.x, at.y);
+        if (top.HasRectangle()) std::printf(" %gx%g", size.x, size.y);
+        std::printf("%s\n", components.c_str());
         ForChildren(top, [&](Object& child) { PrintTree(child, "", depth + 1); });
     }
     /// "object.Class.field"

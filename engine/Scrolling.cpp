@@ -208,6 +208,14 @@ void SnapList::Settle() {
     Centre(nearest);
 }
 
+/// What leaves the list at its ends is cut off; its panels may be higher than it is.
+void SnapList::BeginDraw(Painter& painter) {
+    constexpr float kFar = 10000;
+    Vec2 half = object->Size() * 0.5f;
+    (way == Way::across ? half.y : half.x) = kFar;
+    painter.PushClip({-half, half});
+}
+
 void SnapList::OnLateFrame() {
     if (back) back->SetActive(index > 0);
     if (on) on->SetActive(index < Count() - 1);

@@ -68,9 +68,8 @@ public:
     void Remove(int panel);
     Ref<Object> Content() const { return content ? content : Ref<Object>(object); }
 
-    void BeginDraw(Painter& painter) override { painter.PushClip({object->Size() * -0.5f, object->Size() * 0.5f}); }
+    void BeginDraw(Painter& painter) override;
     void EndDraw(Painter& painter) override { painter.PopClip(); }
-    bool Cuts() const override { return true; }
 
 protected:
     void OnCreated() override;

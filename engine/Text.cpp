@@ -106,6 +106,16 @@ bool MarkedText::ReadTag(std::u32string_view tag, std::vector<Look>& open) {
     return true;
 }
 
+MarkedText MarkedText::CutBefore(size_t character) const {
+    MarkedText shorter = *this;
+    while (character > 0 && IsSpace(characters[character - 1])) character--;
+    shorter.characters.resize(character);
+    shorter.looks.resize(character);
+    shorter.characters += U'…';
+    shorter.looks.push_back(character > 0 ? looks[character - 1] : Look{});
+    return shorter;
+}
+
 // --- lines
 
 /// Neighbours of one font, look and direction.
@@ -170,7 +180,7 @@ std::vector<size_t> TextLayout::LineEnds() const {
         }
         if (!wraps) continue;
         bool together = text.looks[i].together && i > 0 && text.looks[i - 1].together;
-        bool mayEnd = i > begin && (IsSpace(all[i]) || (!together && (IsIdeograph(all[i]) || IsIdeograph(all[i - 1])) && !ClingsToTheLast(all[i])));
+        bool mayEnd = i > begin && !together && (IsSpace(all[i]) || ((IsIdeograph(all[i]) || IsIdeograph(all[i - 1])) && !ClingsToTheLast(all[i])));
         if (mayEnd) lastPlace = i;
         width += widths[i];
         if (IsSpace(all[i]) || width <= settings.width || lastPlace <= begin) continue;

@@ -13,6 +13,8 @@ namespace engine {
 class MarkedText {
 public:
     explicit MarkedText(const std::string& text);
+    /// Only what stands before a character, with an ellipsis that looks like the last of it.
+    MarkedText CutBefore(size_t character) const;
 
     struct Look {
         float size = 1;  ///< of the whole text's size, or in screen units if it is more than 4

@@ -21,6 +21,7 @@ float Apply(Ease ease, float t) {
             if (t < 2.5f / d) return n * (t - 2.25f / d) * (t - 2.25f / d) + 0.9375f;
             return n * (t - 2.625f / d) * (t - 2.625f / d) + 0.984375f;
         }
+        case Ease::Smoothstep: return t * t * (3 - 2 * t);
         case Ease::Smootherstep: return t * t * t * (t * (t * 6 - 15) + 10);
     }
     return t;

@@ -11,8 +11,8 @@
 
 namespace engine {
 
-enum class Ease { Linear, InQuad, OutQuad, InOutQuad, InOutSine, InBack, OutBack, OutBounce, Smootherstep };
-ENUM_NAMES(Ease, Linear, InQuad, OutQuad, InOutQuad, InOutSine, InBack, OutBack, OutBounce, Smootherstep)
+enum class Ease { Linear, InQuad, OutQuad, InOutQuad, InOutSine, InBack, OutBack, OutBounce, Smoothstep, Smootherstep };
+ENUM_NAMES(Ease, Linear, InQuad, OutQuad, InOutQuad, InOutSine, InBack, OutBack, OutBounce, Smoothstep, Smootherstep)
 float Apply(Ease ease, float share);
 
 /// A curve from data: straight lines between [time, value] points.

@@ -1,11 +1,14 @@
 #pragma once
 
 // All that the game sees of the host.
+#include "engine/Animator.h"
 #include "engine/AudioSource.h"
 #include "engine/Calls.h"
+#include "engine/Canvas.h"
 #include "engine/Clock.h"
 #include "engine/Component.h"
 #include "engine/Content.h"
+#include "engine/Controls.h"
 #include "engine/DateTime.h"
 #include "engine/Event.h"
 #include "engine/Fields.h"
@@ -15,11 +18,13 @@
 #include "engine/Math.h"
 #include "engine/Object.h"
 #include "engine/Packs.h"
+#include "engine/Particles.h"
 #include "engine/PerRun.h"
 #include "engine/Physics.h"
 #include "engine/Random.h"
 #include "engine/Ref.h"
 #include "engine/Routine.h"
 #include "engine/Scenes.h"
+#include "engine/Scrolling.h"
 #include "engine/Tween.h"
 #include "engine/World.h"
