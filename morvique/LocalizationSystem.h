@@ -42,6 +42,8 @@ public:
 
     const std::string& Key() const { return key; }
     std::string Value() const { return LocalizationSystem::GetLocalisedValue(key); }
+    /// The same with a placeholder such as "$level" filled in, wherever it stands.
+    std::string With(std::string_view placeholder, const std::string& value) const;
     explicit operator bool() const { return !key.empty(); }
 
     void Read(const engine::Value& value, engine::FieldReader& reader) { engine::ReadField(key, value, reader); }

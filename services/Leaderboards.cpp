@@ -1,19 +1,49 @@
 #include "services/Leaderboards.h"
 
+#include <algorithm>
+
+#include "engine/MainThread.h"
 #include "services/Cloud.h"
 
 namespace services {
+namespace {
+
+constexpr size_t kKept = 10;
+
+/// "48210 red;31000 blue", the best first.
+std::vector<Leaderboards::Score> Read(const std::string& board) {
+    std::vector<Leaderboards::Score> scores;
+    std::string text = Cloud::Values().Get("board/" + board, std::string());
+    for (size_t start = 0; start < text.size();) {
+        size_t end = std::min(text.find(';', start), text.size()), space = std::min(text.find(' ', start), end);
+        std::string tag = space < end ? text.substr(space + 1, end - space - 1) : "";
+        scores.push_back({static_cast<int64_t>(scores.size()) + 1, "", std::atoll(text.substr(start, space - start).c_str()), tag});
+        start = end + 1;
+    }
+    return scores;
+}
+
+}  // namespace
 
 Leaderboards::Score Leaderboards::Own(const std::string& board) {
-    const KeyValueStore& account = Cloud::Values();
-    std::string value = account.Get("board/" + board, std::string("0"));
-    return {std::atoll(value.c_str()), account.Get("board/" + board + "/tag", std::string())};
+    std::vector<Score> scores = Read(board);
+    return scores.empty() ? Score{} : scores.front();
 }
 
 void Leaderboards::Report(const std::string& board, int64_t value, const std::string& tag) {
-    if (value <= Own(board).value) return;
-    Cloud::Values().Set("board/" + board, std::to_string(value));
-    Cloud::Values().Set("board/" + board + "/tag", tag);
+    std::vector<Score> scores = Read(board);
+    if (value <= (scores.empty() ? 0 : scores.front().value)) return;
+    scores.insert(scores.begin(), {1, "", value, tag});
+    scores.resize(std::min(scores.size(), kKept));
+    std::string text;
+    for (const Score& each : scores) text += (text.empty() ? "" : ";") + std::to_string(each.value) + " " + each.tag;
+    Cloud::Values().Set("board/" + board, text);
+}
+
+void Leaderboards::LoadTop(const std::string& board, int count, engine::Callback<const std::vector<Score>&> loaded) {
+    std::vector<Score> scores = Read(board);
+    scores.resize(std::min(scores.size(), static_cast<size_t>(count)));
+    engine::MainThread::Post([scores, loaded] { loaded(scores); });
 }
 
 }  // namespace services

@@ -1,22 +1,27 @@
 #pragma once
 
 #include <cstdint>
-#include <map>
 #include <string>
+#include <vector>
+
+#include "engine/Event.h"
 
 namespace services {
 
-/// The best scores of all players. On a machine without such a service only this player's are there.
+/// The best scores. On a machine without such a service only this player's own bests are there, the latest first.
 class Leaderboards {
 public:
     struct Score {
+        int64_t rank = 0;
+        std::string player;  ///< empty: this one
         int64_t value = 0;
         std::string tag;
     };
     /// Only a better one counts.
     static void Report(const std::string& board, int64_t value, const std::string& tag);
-    /// The player's own; 0 before the first.
+    /// The player's own; a rank of 0 before the first.
     static Score Own(const std::string& board);
+    static void LoadTop(const std::string& board, int count, engine::Callback<const std::vector<Score>&> loaded);
 };
 
 }  // namespace services

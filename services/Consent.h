@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Event.h"
+
+namespace services {
+
+/// Asks the player, where the law wants it, whether advertisements and statistics may use his data, and keeps his choice.
+/// Here it wants that only where a script says so. Every answer carries what went wrong, or an empty text.
+class Consent {
+public:
+    enum class Status { Unknown, NotRequired, Required, Obtained };
+    using Answered = engine::Callback<const std::string&>;
+
+    static void Update(Answered updated);
+    static void ShowFormIfRequired(Answered dismissed);
+    static void ShowOptions(Answered dismissed);
+    static void Reset();
+
+    static Status GetStatus();
+    static bool CanRequestAds() { return GetStatus() == Status::NotRequired || GetStatus() == Status::Obtained; }
+    static bool AreOptionsRequired();
+    /// What the form has stored under one of the standard's names.
+    static std::string Stored(const std::string& key);
+};
+
+}  // namespace services

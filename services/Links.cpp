@@ -1,0 +1,36 @@
+#include "services/Links.h"
+
+#include <spawn.h>
+
+#include <array>
+
+#include "engine/App.h"
+#include "engine/Log.h"
+
+extern char** environ;
+
+namespace services {
+
+void Links::Open(const std::string& address) {
+    static constexpr std::array<std::string_view, 3> allowed{"https://", "http://", "mailto:"};
+    bool fits = std::any_of(allowed.begin(), allowed.end(), [&](std::string_view start) { return address.starts_with(start); });
+    if (!fits) return engine::Log::Error("this address isn't opened: " + address.substr(0, 60));
+    if (!engine::App::GetOptions().script.empty()) return engine::Log::Message("open " + address);
+    std::string program = "xdg-open", argument = address;
+    std::array<char*, 3> arguments{program.data(), argument.data(), nullptr};
+    pid_t child = 0;
+    if (posix_spawnp(&child, "xdg-open", nullptr, nullptr, arguments.data(), environ) != 0) engine::Log::Warning("can't open " + address.substr(0, 60));
+}
+
+std::string Links::Escape(const std::string& text) {
+    std::string escaped;
+    for (unsigned char c : text) {
+        bool plain = std::isalnum(c) || c == '-' || c == '.' || c == '_' || c == '~';
+        char code[4];
+        std::snprintf(code, sizeof(code), "%%%02X", c);
+        escaped += plain ? std::string(1, static_cast<char>(c)) : code;
+    }
+    return escaped;
+}
+
+}  // namespace services

@@ -1,0 +1,121 @@
+#include "services/Notifications.h"
+
+#include <sstream>
+
+#include "engine/DateTime.h"
+#include "engine/Log.h"
+#include "engine/MainThread.h"
+#include "services/Answers.h"
+#include "services/Dialog.h"
+#include "services/Preferences.h"
+
+namespace services {
+
+using engine::DateTime;
+
+namespace {
+
+constexpr const char *kPermission = "notifications", *kAll = "reminders";
+
+/// One line each: when, whether weekly, id, title, text, with tabs between them.
+struct Entry {
+    double due = 0;
+    bool weekly = false;
+    std::string id, title, text;
+};
+
+std::vector<Entry> Load() {
+    std::vector<Entry> all;
+    std::istringstream lines(Preferences::Get(kAll));
+    for (std::string line; std::getline(lines, line);) {
+        std::istringstream parts(line);
+        std::string due, weekly;
+        Entry entry;
+        std::getline(parts, due, '\t'), std::getline(parts, weekly, '\t'), std::getline(parts, entry.id, '\t');
+        std::getline(parts, entry.title, '\t'), std::getline(parts, entry.text, '\t');
+        entry.due = std::atof(due.c_str());
+        entry.weekly = weekly == "1";
+        if (!entry.id.empty()) all.push_back(entry);
+    }
+    return all;
+}
+
+std::string OneLine(std::string text) {
+    std::replace_if(text.begin(), text.end(), [](char c) { return c == '\t' || c == '\n'; }, ' ');
+    return text;
+}
+
+void Save(const std::vector<Entry>& all) {
+    std::string text;
+    for (const Entry& each : all) {
+        text += std::to_string(each.due) + '\t' + (each.weekly ? "1\t" : "0\t") + each.id + '\t' + each.title + '\t' + each.text + '\n';
+    }
+    Preferences::Set(kAll, text);
+}
+
+double NextTime(const Notifications::Weekly& weekly) {
+    DateTime now = DateTime::Now(), day = now.Date().AddDays((weekly.weekday - now.DayOfWeek() + 7) % 7);
+    DateTime time = day.AddSeconds(weekly.hour * 3600.0);
+    return (time <= now ? time.AddDays(7) : time).ToUnix();
+}
+
+}  // namespace
+
+void Notifications::ReadPermission(engine::Callback<Permission> read) {
+    std::string stored = Preferences::Get(kPermission);
+    Permission permission = stored.empty() ? Permission::NotDetermined : stored == "yes" ? Permission::Authorized : Permission::Denied;
+    engine::MainThread::Post([read, permission] { read(permission); });
+}
+
+void Notifications::RequestPermission(engine::Callback<Permission> answered) {
+    auto keep = [answered](const std::string& choice) {
+        Preferences::Set(kPermission, choice == "yes" ? "yes" : "no");
+        answered(choice == "yes" ? Permission::Authorized : Permission::Denied);
+    };
+    std::string answer = Answers::Get("notifications", "ask");
+    if (answer == "never") return;
+    if (answer == "ask") return Dialog::Ask("notifications", {}, engine::Always(keep));
+    engine::MainThread::Post([keep, answer] { keep(answer); });
+}
+
+void Notifications::OpenSettings() {
+    RequestPermission(engine::Always([](Permission) {}));
+}
+
+void Notifications::Schedule(const Notification& notification) {
+    std::vector<Entry> all = Load();
+    std::erase_if(all, [&](const Entry& each) { return each.id == notification.id; });
+    double due = notification.weekly ? NextTime(*notification.weekly) : DateTime::UtcNow().ToUnix() + notification.seconds;
+    all.push_back({due, notification.weekly.has_value(), notification.id, OneLine(notification.title), OneLine(notification.text)});
+    Save(all);
+}
+
+void Notifications::Cancel(const std::string& id) {
+    std::vector<Entry> all = Load();
+    if (std::erase_if(all, [&](const Entry& each) { return each.id == id; })) Save(all);
+}
+void Notifications::CancelAll() { Save({}); }
+
+std::vector<std::string> Notifications::Scheduled() {
+    std::vector<std::string> ids;
+    for (const Entry& each : Load()) ids.push_back(each.id);
+    return ids;
+}
+
+void Notifications::ShowDue() {
+    constexpr double kWeek = 7 * 86'400;
+    std::vector<Entry> all = Load(), due;
+    double now = DateTime::UtcNow().ToUnix();
+    for (Entry& each : all) {
+        if (each.due > now) continue;
+        due.push_back(each);
+        while (each.weekly && each.due <= now) each.due += kWeek;
+    }
+    if (due.empty()) return;
+    std::erase_if(all, [now](const Entry& each) { return each.due <= now; });
+    Save(all);
+    for (const Entry& each : due) engine::Log::Message("reminder: " + each.title + " " + each.text);
+    onReceived.Raise();
+}
+
+}  // namespace services
