@@ -7,7 +7,15 @@ namespace Zandrel {
 
 COMPONENT(CurrencyBalance);
 
+Ref<CurrencyBalance> CurrencyBalance::Of(RewardType type) {
+    for (Ref<CurrencyBalance> each : *all) {
+        if (each && each->GetRewardType() == type) return each;
+    }
+    return {};
+}
+
 void CurrencyBalance::OnCreated() {
+    all->push_back(this);
     GameInitializer::OnAppStateLoaded.Add(this, &CurrencyBalance::OnAppStateLoaded);
 }
 

@@ -22,6 +22,8 @@ public:
     void ResetIngameValue() { valueIngame = 0; }
 
     virtual RewardType GetRewardType() const = 0;
+    /// The balance of a reward; empty if it has none.
+    static Ref<CurrencyBalance> Of(RewardType type);
 
 protected:
     virtual const DataManagerKeys::Key& DataKey() const = 0;
@@ -43,6 +45,7 @@ private:
     EDITOR_FIELDS(CurrencyBalance, Component, debugCurrency, debugCurrencyValue, debugIngameCurrencyMultiplier,
                   debugIngameCurrencyMultiplierValue)
 
+    static inline PerRun<std::vector<Ref<CurrencyBalance>>> all;
     int value = 0, valueIngame = 0;
     bool loaded = false;
 };

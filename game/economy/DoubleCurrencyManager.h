@@ -5,6 +5,8 @@
 
 namespace Zandrel {
 
+class ActivateSpecialXPPopup;
+
 /// Holds which currency the player has doubled in rounds, and by which rules that may change.
 class DoubleCurrencyManager : public SingletonDDOL<DoubleCurrencyManager>, public IPreloadable {
 public:
@@ -34,10 +36,13 @@ private:
     void OnRemoteConfigInitialized();
     void OnSpecialXpSpawningActiveChanged(bool isActive);
     void OnSpecialLevelInitialized();
+    void OnAdsRemoved();
+    void RestoreChoice();
 
-    Ref<Object> specialXPActivatePopup;
+    Ref<ActivateSpecialXPPopup> specialXPActivatePopup;
     EDITOR_FIELDS(DoubleCurrencyManager, SingletonDDOL<DoubleCurrencyManager>, specialXPActivatePopup)
 
+    Ref<ActivateSpecialXPPopup> activeSpecialXPActivatePopup;
     Currency activeDoubleCurrency = Currency::None;
     bool isDoubleCurrencyWithoutAds = false;
     bool taskFinished = false;

@@ -18,6 +18,7 @@ public:
     LocalizedString TierLocalized() const { return tierLocalized; }
     int SortOrder() const { return sortOrder; }
     Ref<Picture> TierBackground() const { return tierBackground; }
+    Ref<Picture> Curtain() const { return curtain; }
     Ref<Picture> PreviewImageContainer() const { return previewImageContainer; }
     Ref<Picture> LevelLabelContainer() const { return levelLabelContainer; }
     Ref<Picture> OverviewElementBackground() const { return overviewElementBackground; }
@@ -27,8 +28,8 @@ private:
     Colour color, highlightColor;
     LocalizedString tierLocalized;
     int sortOrder = 0;
-    Ref<Picture> tierBackground, previewImageContainer, levelLabelContainer, overviewElementBackground;
-    EDITOR_FIELDS(TierData, Asset, tier, color, highlightColor, tierLocalized, sortOrder, tierBackground,
+    Ref<Picture> curtain, tierBackground, previewImageContainer, levelLabelContainer, overviewElementBackground;
+    EDITOR_FIELDS(TierData, Asset, tier, color, highlightColor, tierLocalized, sortOrder, curtain, tierBackground,
                   previewImageContainer, levelLabelContainer, overviewElementBackground)
 };
 ENUM_NAMES(TierData::Type, Common, Rare, Epic, Legendary, Dynamic, Mythic, Limited)

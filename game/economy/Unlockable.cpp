@@ -16,8 +16,4 @@ bool Unlockable::IsOnlyAvailableDuringEvent() const {
     return static_cast<bool>(OnlyAvailableDuringEventData());
 }
 
-std::string Unlockable::TrackingName() const {
-    return Path().substr(Path().find_last_of("/#") + 1);
-}
-
 }  // namespace Zandrel

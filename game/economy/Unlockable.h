@@ -62,7 +62,7 @@ public:
     virtual void SaveCurrentWatchedAds(int) {}
 
     /// Its name in statistics.
-    std::string TrackingName() const;
+    std::string TrackingName() const { return Name(); }
 
     virtual Ref<Picture> PreviewImage() const = 0;
     virtual float PreviewImageRotation() const { return 0; }

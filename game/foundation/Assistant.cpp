@@ -1,8 +1,16 @@
 #include "game/foundation/Assistant.h"
 
+#include "morvique/LocalizationSystem.h"
+#include "services/Links.h"
+#include "services/Settings.h"
+
 namespace Zandrel {
 
 COMPONENT(Assistant);
+
+namespace {
+constexpr const char* kVersion = "1.0";
+}  // namespace
 
 void Assistant::OnCreated() {
     SingletonDDOL::OnCreated();
@@ -11,6 +19,15 @@ void Assistant::OnCreated() {
 
 bool Assistant::GetRandomBool(float percent) {
     return percent > 0 && Random::Percent(percent);
+}
+
+std::string Assistant::GetBugEmailInfo() {
+    return "Device: desktop\nSystem: Linux\nLanguage: " + LocalizationSystem::CurrentLanguage() + "\nVersion: " + kVersion;
+}
+
+void Assistant::OpenMail(const std::string& subject, const std::string& body) {
+    using services::Links;
+    Links::Open("mailto:" + services::Settings::Text("supportMailbox") + "?subject=" + Links::Escape(subject) + "&body=" + Links::Escape(body));
 }
 
 int Assistant::NiceRounding(float value) {

@@ -19,6 +19,11 @@ public:
     static void SetParticleColor(Ref<Particles> particles, Colour colour);
     static void SetParticleColor(Ref<Particles> particles, Colour from, Colour to);
 
+    /// What the support needs to know of this device and build.
+    static std::string GetBugEmailInfo();
+    /// Begins a letter to the support in the player's own program.
+    static void OpenMail(const std::string& subject, const std::string& body);
+
 protected:
     void OnCreated() override;
 

@@ -1,7 +1,11 @@
 #include "game/foundation/DisplayManager.h"
 
+#include "engine/Scenes.h"
+#include "game/displays/CurrencyDisplay.h"
+#include "game/displays/LevelDisplay.h"
 #include "game/foundation/CLogger.h"
 #include "game/foundation/DataManager.h"
+#include "game/startup/Scenes.h"
 
 namespace Zandrel {
 
@@ -66,7 +70,46 @@ void DisplayManager::RemoveAllPopups() {
 void DisplayManager::DecideOverlay(bool isFirstPopupInStack) {
     bool show = !uiPopups.empty() && uiPopups.back()->ShowAdditionalOverlays();
     if (additionalOverlay) additionalOverlay->SetEnabled(show);
+    if (show) UpdateAdditionalOverlay(uiPopups.back(), false);
     (show ? onShowAdditionalOverlay : onHideAdditionalOverlay).Raise(isFirstPopupInStack);
+}
+
+// --- the row of balances
+
+void DisplayManager::UpdateAdditionalOverlay(Ref<UIPopup> popup, bool retriggerOnShowAdditionalOverlayEvent) {
+    if (!goldDisplay) return;
+    goldDisplay->object->SetActive(popup->ShowGoldDisplay());
+    levelDisplay->object->SetActive(popup->ShowLevelDisplay());
+    specialLevelDisplay->object->SetActive(popup->ShowSpecialLevelDisplay());
+    abilityTokenDisplay->object->SetActive(popup->ShowAbilityTokens());
+    evolutionTokenDisplay->object->SetActive(popup->ShowEvolutionTokens());
+    if (multiplierLevelDisplay) multiplierLevelDisplay->object->SetActive(popup->ShowMultiplierDisplay());
+    respawnKeysDisplay->object->SetActive(popup->ShowRespawnKeysDisplay());
+
+    bool shop = popup->ShowShopButton() && engine::Scenes::ActiveIndex() == static_cast<int>(Scenes::Menu);
+    goldDisplay->EnableShopButton(shop);
+    abilityTokenDisplay->EnableShopButton(shop);
+    evolutionTokenDisplay->EnableShopButton(shop);
+    levelDisplay->EnableShopButton(shop);
+    specialLevelDisplay->EnableShopButton(shop);
+    UpdateDisplayPositions();
+    if (retriggerOnShowAdditionalOverlayEvent) onShowAdditionalOverlay.Raise(true);
+}
+
+/// From the edge of each side inwards, without gaps where one is hidden.
+void DisplayManager::UpdateDisplayPositions() {
+    constexpr float kEdge = 20, kGap = 10;
+    auto arrange = [](const std::vector<Ref<Object>>& displays, const std::vector<float>& heights, float side) {
+        float x = kEdge;
+        for (Ref<Object> each : displays) {
+            if (!each || !each->IsActive()) continue;
+            float y = heights.empty() ? -each->AnchoredPosition().y : heights.front();
+            each->SetAnchoredPosition({x * side, -y});
+            x += each->Size().x + kGap;
+        }
+    };
+    arrange(leftSideDisplays, leftSideYPositions, 1);
+    arrange(rightSideDisplays, rightSideYPositions, -1);
 }
 
 // --- blur

@@ -6,6 +6,12 @@
 
 namespace Zandrel {
 
+class AbilityTokenDisplay;
+class EvolutionTokenDisplay;
+class GoldDisplay;
+class PlayerLevelDisplay;
+class RespawnKeysDisplay;
+class SpecialLevelDisplay;
 class TextPopupUI;
 
 /// Owns everything that lies over the present screen: the open popups, of which only the top one is sharp, the blur behind
@@ -29,6 +35,16 @@ public:
     Ref<TextPopupUI> CreateTextPopup(const std::string& text, bool removeable);
     Ref<TextPopupUI> CreateTextPopup(LocalizedString text, bool removeable) { return CreateTextPopup(text.Value(), removeable); }
     void ShowConnectionErrorPopup();
+
+    /// The row of balances above the blur: each popup says which of them it wants. Again, when a popup's wishes change.
+    void UpdateAdditionalOverlay(Ref<UIPopup> popup, bool retriggerOnShowAdditionalOverlayEvent);
+    Ref<PlayerLevelDisplay> levelDisplay;
+    Ref<SpecialLevelDisplay> specialLevelDisplay;
+    Ref<GoldDisplay> goldDisplay;
+    Ref<AbilityTokenDisplay> abilityTokenDisplay;
+    Ref<EvolutionTokenDisplay> evolutionTokenDisplay;
+    Ref<RespawnKeysDisplay> respawnKeysDisplay;
+
     /// Silently, for a change of the screen below.
     void RemoveAllPopups();
     bool IsPopupShowing() const { return !uiPopups.empty(); }
@@ -36,7 +52,10 @@ public:
     /// Of exactly this class.
     template <class T>
     bool IsPopupOfTypeShowing() const {
-        return std::any_of(uiPopups.begin(), uiPopups.end(), [](auto& popup) { return &popup->GetClass() == &T::StaticClass(); });
+        return IsPopupOfClassShowing(T::StaticClass());
+    }
+    bool IsPopupOfClassShowing(const Class& type) const {
+        return std::any_of(uiPopups.begin(), uiPopups.end(), [&](auto& popup) { return &popup->GetClass() == &type; });
     }
     void SetBlur(bool active);
 
@@ -54,6 +73,7 @@ private:
     void OnPopupDestroyed();
     void ShowOnTop(Ref<UIPopup> popup);
     void DecideOverlay(bool isFirstPopupInStack);
+    void UpdateDisplayPositions();
     void OnDeleteGamestate() { Destroy(Ref<Object>(object)); }
 
     float maxBlur = 1;
@@ -63,9 +83,14 @@ private:
     Ref<Image> screenDark;
     LocalizedString connectionErrorL;
     Ref<Canvas> additionalOverlay;
+    Ref<Component> multiplierLevelDisplay;
+    std::vector<Ref<Object>> leftSideDisplays, rightSideDisplays;
+    std::vector<float> leftSideYPositions, rightSideYPositions;
     EDITOR_FIELDS(DisplayManager, SingletonDDOL<DisplayManager>, maxBlur, fadeInDuration, fadeOutDuration, screenSpaceOverlay,
                   screenSpaceCamera, screenSpaceOverlaySaveAreaContainer, screenSpaceCameraSaveAreaContainer, screenDark,
-                  connectionErrorL, additionalOverlay)
+                  connectionErrorL, additionalOverlay, levelDisplay, specialLevelDisplay, goldDisplay, abilityTokenDisplay,
+                  evolutionTokenDisplay, respawnKeysDisplay, multiplierLevelDisplay, leftSideDisplays, rightSideDisplays, leftSideYPositions,
+                  rightSideYPositions)
 
     struct HighlightedElement {
         Ref<Object> element, initialParent;

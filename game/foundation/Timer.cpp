@@ -11,6 +11,11 @@ COMPONENT(Timer);
 COMPONENT(TimerDateTime);
 COMPONENT(TimerDynamicValidatedDateTime);
 
+std::string FormatTimeLeft(double seconds) {
+    int64_t left = static_cast<int64_t>(std::max(0.0, seconds));
+    return fmt::format("{:02}:{:02}:{:02}", left / 3600, left / 60 % 60, left % 60);
+}
+
 // --- game time
 
 void Timer::StartTimer(float seconds) {

@@ -4,6 +4,9 @@
 
 namespace Zandrel {
 
+/// "26:03:04", with as many hours as there are.
+std::string FormatTimeLeft(double seconds);
+
 /// Counts seconds of game time down.
 class Timer : public Component {
 public:

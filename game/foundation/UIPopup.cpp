@@ -16,9 +16,10 @@ void UIPopup::OnCreated() {
     for (const SoundData& each : additionalSoundsToPlay) Sounds()->PlayAudioClip(each.sound, each.volume);
 }
 
+/// Two fingers may close it in the same frame: only the first one counts.
 void UIPopup::Close() {
-    if (playCloseSound) Sounds()->PlayAudioClip(SoundsUI::Sound::ClickBack, kCloseVolume);
     if (object->IsBeingDestroyed()) return;
+    if (playCloseSound) Sounds()->PlayAudioClip(SoundsUI::Sound::ClickBack, kCloseVolume);
     Destroy(Ref<Object>(object));
     onPopupDestroyed.Raise();
 }

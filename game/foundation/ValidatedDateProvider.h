@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/Zandrel.h"
 #include "game/startup/IPreloadable.h"
 #include "morvique/LocalizationSystem.h"
 

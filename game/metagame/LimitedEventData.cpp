@@ -1,5 +1,7 @@
 #include "game/metagame/LimitedEventData.h"
 
+#include <fmt/format.h>
+
 #include "game/foundation/ValidatedDateProvider.h"
 
 namespace Zandrel {
@@ -18,6 +20,14 @@ bool LimitedEventData::IsActiveAtDate(DateTime date) {
         }
     }
     return date >= StartDateTime && date < EndDateTime;
+}
+
+std::string LimitedEventData::GetLocalizedDateRange(const std::string& dateFormat, const std::string& rangeFormat) const {
+    auto write = [&](const EventDate& date) { return fmt::format(fmt::runtime(dateFormat), date.month, date.day); };
+    std::string text = rangeFormat;
+    if (size_t at = text.find("$start"); at != std::string::npos) text.replace(at, 6, write(startDate));
+    if (size_t at = text.find("$end"); at != std::string::npos) text.replace(at, 4, write(endDate));
+    return text;
 }
 
 bool LimitedEventData::IsActiveNow() {

@@ -21,6 +21,8 @@ public:
     bool IsActiveAtDate(DateTime date);
     /// By the trusted date; never without one.
     bool IsActiveNow();
+    /// The date's format gets the month and the day, the range's "$start" and "$end" both ends.
+    std::string GetLocalizedDateRange(const std::string& dateFormat, const std::string& rangeFormat) const;
     DateTime StartDateTime, EndDateTime;  ///< of the window that the last question was about
 
 private:

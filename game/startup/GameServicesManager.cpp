@@ -82,6 +82,13 @@ std::string GameServicesManager::IdOf(LeaderboardType type, const char* purpose)
     return "";
 }
 
+void GameServicesManager::LoadLeaderboardTopScores(LeaderboardType type, int count, Callback<const LoadLeaderboardResult&> loaded) {
+    std::string id = Instance()->IdOf(type, "load leaderboard");
+    services::Leaderboards::LoadTop(id, count, Always([type, id, loaded](const std::vector<services::Leaderboards::Score>& scores) {
+        loaded({type, scores, services::Leaderboards::Own(id)});
+    }));
+}
+
 void GameServicesManager::UpdateLeaderboardScore(LeaderboardType type, int64_t score, const std::string& tag) {
     if (!IsAuthenticated()) return;
     std::string id = Instance()->IdOf(type, "update leaderboard score");

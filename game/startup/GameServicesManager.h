@@ -2,6 +2,7 @@
 
 #include "game/foundation/Timer.h"
 #include "game/startup/IPreloadable.h"
+#include "services/Leaderboards.h"
 #include "morvique/LocalizationSystem.h"
 
 namespace Zandrel {
@@ -36,6 +37,12 @@ public:
     void AttemptToReauthenticate();
 
     /// Lost while nobody is signed in; the next start reports it again.
+    struct LoadLeaderboardResult {
+        LeaderboardType RequestedLeaderboardType{};
+        std::vector<services::Leaderboards::Score> Scores;
+        services::Leaderboards::Score LocalPlayerScore;  ///< a rank of 0: none yet
+    };
+    static void LoadLeaderboardTopScores(LeaderboardType type, int count, Callback<const LoadLeaderboardResult&> loaded);
     static void UpdateLeaderboardScore(LeaderboardType type, int64_t score, const std::string& tag);
 
     void InvokeLoadable() override { FirstAuthenticationAttempt(); }

@@ -1,0 +1,142 @@
+#pragma once
+
+#include "engine/Json.h"
+#include "game/foundation/DataManager.h"
+
+namespace Zandrel {
+
+/// Plain records as texts of the save: what a struct lists with RECORD_FIELDS, by those names and in that order.
+class Records {
+public:
+    /// A text that can't be read is kept under another name, and a fresh record is returned.
+    template <class T>
+    static T Load(const DataManagerKeys::Key& key) {
+        T record{};
+        std::string text = DataManager::LoadString(key);
+        if (text.empty()) return record;
+        try {
+            Fill(record, ParseJson(text, key.Value));
+        } catch (const std::exception& error) {
+            SetAside(key, text, error.what());
+            record = T{};
+        }
+        return record;
+    }
+    template <class T>
+    static void Save(const T& record, const DataManagerKeys::Key& key) {
+        DataManager::Save(ToText(record), key);
+    }
+
+    template <class T>
+    static std::string ToText(const T& record) {
+        return WriteJson(ToValue(record));
+    }
+    /// Throws for a broken text.
+    template <class T>
+    static T FromText(const std::string& text) {
+        T record{};
+        Fill(record, ParseJson(text));
+        return record;
+    }
+
+private:
+    static void SetAside(const DataManagerKeys::Key& key, const std::string& text, const std::string& error);
+    static std::string DateText(DateTime date);
+    static DateTime DateOf(const std::string& text);
+
+    template <class T>
+    static constexpr bool isOptional = false;
+    template <class T>
+    static constexpr bool isOptional<std::optional<T>> = true;
+    template <class T>
+    static constexpr bool isMap = false;
+    template <class K, class T>
+    static constexpr bool isMap<std::map<K, T>> = true;
+
+    struct Writer {
+        Value map = Value::Map();
+        template <class T>
+        void operator()(std::string_view name, T& field) {
+            map.Set(name, ToValue(field));
+        }
+    };
+    struct Reader {
+        const Value& map;
+        template <class T>
+        void operator()(std::string_view name, T& field) {
+            if (const Value* value = map.Find(name); value && !value->IsNull()) Fill(field, *value);
+        }
+    };
+
+    template <class T>
+    static Value ToValue(const T& field) {
+        if constexpr (isOptional<T>) {
+            return field ? ToValue(*field) : Value();
+        } else if constexpr (std::is_same_v<T, DateTime>) {
+            return DateText(field);
+        } else if constexpr (engine::isVector<T>) {
+            Value list = Value::List();
+            for (const auto& each : field) list.Items().push_back(ToValue(each));
+            return list;
+        } else if constexpr (isMap<T>) {
+            Value map = Value::Map();
+            for (const auto& [key, each] : field) map.Set(KeyText(key), ToValue(each));
+            return map;
+        } else if constexpr (std::is_enum_v<T>) {
+            return static_cast<int64_t>(field);
+        } else if constexpr (engine::IsRecord<T>) {
+            Writer writer;
+            const_cast<T&>(field).VisitFields(writer);
+            return std::move(writer.map);
+        } else if constexpr (std::is_same_v<T, float>) {
+            return static_cast<double>(field);
+        } else {
+            return field;
+        }
+    }
+    template <class T>
+    static void Fill(T& field, const Value& value) {
+        if constexpr (isOptional<T>) {
+            Fill(field.emplace(), value);
+        } else if constexpr (std::is_same_v<T, DateTime>) {
+            field = DateOf(value.String());
+        } else if constexpr (engine::isVector<T>) {
+            field.clear();
+            for (const Value& each : value.Items()) Fill(field.emplace_back(), each);
+        } else if constexpr (isMap<T>) {
+            field.clear();
+            for (const auto& [key, each] : value.Entries()) Fill(field[KeyOf<typename T::key_type>(key)], each);
+        } else if constexpr (std::is_enum_v<T>) {
+            field = static_cast<T>(value.Int());
+        } else if constexpr (engine::IsRecord<T>) {
+            Reader reader{value};
+            field.VisitFields(reader);
+        } else if constexpr (std::is_same_v<T, std::string>) {
+            field = value.String();
+        } else if constexpr (std::is_same_v<T, bool>) {
+            field = value.Bool();
+        } else if constexpr (std::is_floating_point_v<T>) {
+            field = static_cast<T>(value.Number());
+        } else {
+            field = static_cast<T>(value.Int());
+        }
+    }
+    template <class K>
+    static std::string KeyText(const K& key) {
+        if constexpr (std::is_same_v<K, std::string>) {
+            return key;
+        } else {
+            return std::to_string(static_cast<int64_t>(key));
+        }
+    }
+    template <class K>
+    static K KeyOf(const std::string& text) {
+        if constexpr (std::is_same_v<K, std::string>) {
+            return text;
+        } else {
+            return static_cast<K>(std::atoll(text.c_str()));
+        }
+    }
+};
+
+}  // namespace Zandrel

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/Controls.h"
+#include "game/Zandrel.h"
+
+namespace Zandrel {
+
+class WeaponData;
+class ButtonIAP;
+struct ProductData;
+
+/// Buys one product of the store. Shows its price, or that the store isn't ready yet.
+class ButtonIAP : public Component {
+public:
+    Event<> WillTryPurchaseProduct, OnProductPurchaseSuccessful;
+    void InitializeButton(const std::string& productId);
+    void TryPurchaseProduct();
+    /// After the button has been initialised.
+    void OverridePriceLabel(const std::string& text);
+    void EnableButton() { object->Find<Button>()->SetEnabled(true); }
+    void DisableButton() { object->Find<Button>()->SetEnabled(false); }
+
+private:
+    void Show();
+    void OnPurchased(const ProductData& product);
+
+    Ref<Image> background;
+    Ref<Label> priceLabel;
+    Ref<Object> loadingCircle;
+    Ref<Picture> backgroundEnabled, backgroundDisabled;
+    EDITOR_FIELDS(ButtonIAP, Component, background, priceLabel, loadingCircle, backgroundEnabled, backgroundDisabled)
+    OPERATIONS(TryPurchaseProduct, EnableButton, DisableButton)
+    std::string assignedProductId;
+    bool listens = false;
+};
+
+/// A weapon for money has two buttons: one with its price, and one with the lower price of a running offer and its time.
+struct WeaponOfferButtons {
+    Ref<ButtonIAP> normal, offer;
+    Ref<Label> timeLeft;
+    /// Shows the one that holds; none for a weapon that the player has.
+    void Show(Component* owner, Ref<WeaponData> weapon);
+    bool IsOfferShown() const;
+};
+
+}  // namespace Zandrel
