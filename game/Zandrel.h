@@ -3,6 +3,7 @@
 #include "engine/engine.h"
 #include "morvique/BaseGameEvent.h"
 #include "morvique/Singleton.h"
+#include "morvique/LocalizationSystem.h"
 
 /// The game. Its classes use the host's and the maker's shared names as their own.
 namespace Zandrel {

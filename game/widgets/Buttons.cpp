@@ -1,0 +1,86 @@
+#include "game/widgets/Buttons.h"
+
+#include "game/economy/CustomizationTheme.h"
+#include "game/foundation/AudioManager.h"
+#include "game/foundation/DisplayManager.h"
+
+namespace Zandrel {
+
+COMPONENT(ButtonDisabable);
+COMPONENT(ButtonSound);
+COMPONENT(CustomizationThemeButton);
+COMPONENT(HoldableButton);
+COMPONENT(UIPopupButton);
+
+// --- disabled
+
+void ButtonDisabable::RememberScale() {
+    if (rectTransform && startingScale.Length() < 1e-5f) startingScale = rectTransform->Scale();
+}
+
+/// At the first use, which may come before the object has ever been seen.
+void ButtonDisabable::SetUp() {
+    if (std::exchange(isInitialized, true)) return;
+    if (!buttonImage) buttonImage = button->object->Find<Image>();
+    defaultStyle = buttonImage->picture;
+    RememberScale();
+}
+
+void ButtonDisabable::Apply(bool enabled) {
+    SetUp();
+    isDisabled = !enabled;
+    buttonImage->picture = enabled ? defaultStyle : disabledStyle;
+    button->SetEnabled(enabled);
+    if (animator) animator->SetEnabled(enabled);
+    if (shineEffect) shineEffect->SetEnabled(enabled);
+}
+
+void ButtonDisabable::DisableButton() {
+    Apply(false);
+    if (rectTransform) rectTransform->SetScale(startingScale);
+}
+void ButtonDisabable::EnableButton() { Apply(true); }
+
+// --- what a click does
+
+void ButtonSound::OnCreated() {
+    object->Find<Button>()->onClick.Add(For(this, [] { Sounds()->PlayAudioClip(SoundsUI::Sound::Click); }));
+}
+
+void CustomizationThemeButton::Initialize(Ref<CustomizationTheme> theme) {
+    assignedTheme = theme;
+    GetButton()->onClick.Add(this, &CustomizationThemeButton::EquipTheme);
+}
+
+void CustomizationThemeButton::EquipTheme() {
+    assignedTheme->EquipUnlockedCustomizations();
+    Sounds()->PlayAudioClip(SoundsUI::Sound::Select);
+}
+
+void UIPopupButton::OnButtonPressed() { DisplayManager::Instance()->CreatePopup(popup); }
+
+// --- held
+
+void HoldableButton::OnPressed(Vec2 place) {
+    Button::OnPressed(place);
+    pointerDown = true;
+    timeoutTimer = initialTimeout;
+}
+void HoldableButton::OnReleased(Vec2 place, bool inside) {
+    Button::OnReleased(place, inside);
+    ResetButton();
+}
+void HoldableButton::OnLost() {
+    Button::OnLost();
+    ResetButton();
+}
+
+void HoldableButton::OnFrame() {
+    if (!pointerDown || !CanBeUsed()) return ResetButton();
+    timeoutTimer -= Clock::Delta();
+    if (timeoutTimer > 0) return;
+    timeoutTimer = holdingTimeout;
+    Click();
+}
+
+}  // namespace Zandrel
