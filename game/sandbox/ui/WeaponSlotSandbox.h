@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/Controls.h"
+#include "game/Zandrel.h"
+
+namespace Zandrel {
+
+class SandboxUnlockSlot3Popup;
+class SandboxUnlockSlot4Popup;
+
+/// One of the four places for weapons in the playground's settings. The third and fourth have to be opened first.
+class WeaponSlotSandbox : public Component {
+public:
+    static inline StaticEvent<> OnSlot3Unlocked, OnSlot4Unlocked;
+    static void NotifySlot3Unlocked() { OnSlot3Unlocked.Raise(); }
+    static void NotifySlot4Unlocked() { OnSlot4Unlocked.Raise(); }
+
+protected:
+    void OnCreated() override;
+
+private:
+    bool IsLocked() const {
+        return (slotIndex == 2 && !isThirdSlotUnlocked) || (slotIndex == 3 && !isFourthSlotUnlocked);
+    }
+    void ShowLock();
+    void OnClick();
+    void ShowUnlockPopup();
+    void UnlockThirdSlot();
+    void UnlockFourthSlot();
+
+    int slotIndex = 0;
+    Ref<Image> weaponPreviewImage;
+    Ref<Picture> selectedSprite, unselectedSprite;
+    Ref<Object> lockedIcon;
+    Ref<SandboxUnlockSlot3Popup> sandboxUnlockSlot3Popup;
+    Ref<SandboxUnlockSlot4Popup> sandboxUnlockSlot4Popup;
+    LocalizedString slot3NotYetUnlockedL;
+    EDITOR_FIELDS(WeaponSlotSandbox, Component, slotIndex, weaponPreviewImage, selectedSprite, unselectedSprite,
+                  lockedIcon, sandboxUnlockSlot3Popup, sandboxUnlockSlot4Popup, slot3NotYetUnlockedL)
+    bool isThirdSlotUnlocked = false, isFourthSlotUnlocked = false;
+};
+
+}  // namespace Zandrel
