@@ -171,6 +171,7 @@ void SnapList::Centre(int panel) {
 void SnapList::GoTo(int panel) { Centre(panel); }
 void SnapList::JumpTo(int panel) {
     Centre(panel);
+    start = index;  // it may not have been seen yet
     position = static_cast<float>(index);
     Layout::Changed(*object);
 }

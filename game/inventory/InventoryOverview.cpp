@@ -12,7 +12,9 @@ COMPONENT(InventoryOverview);
 COMPONENT(InventoryMenuScreen);
 COMPONENT(InventoryButton);
 
-void InventoryButton::OpenInventory() { MenuScreenTabManager::Instance()->OpenInventory(); }
+void InventoryButton::OpenInventory() {
+    MenuScreenTabManager::Instance()->OpenInventory();
+}
 
 // --- the things
 
@@ -52,12 +54,8 @@ void InventoryOverviewBackgroundElement::Initialize(Ref<BackgroundData> scenery)
     UpdateBackground({});
 }
 void InventoryOverviewBackgroundElement::UpdateBackground(Ref<Unlockable>) {
-    Ref<BackgroundCustomization> variant = assignedBackgroundData->GetSelectedOrDefaultBackgroundCustomization();
-    bool base = variant->ChangeColorOfBaseLayerInsteadOfGridLayer();
-    _blueprintBackground->picture = variant->BaseLayerSprite();
-    _backgroundGrid->picture = variant->GridLayerSprite();
-    _blueprintBackground->colour = base ? variant->NoComboColor() : Colour{};
-    _backgroundGrid->colour = base ? Colour{} : variant->NoComboColor();
+    WeaponPreview::ShowScenery(*assignedBackgroundData->GetSelectedOrDefaultBackgroundCustomization(),
+                               _blueprintBackground, _backgroundGrid);
 }
 
 // --- all of them
@@ -67,25 +65,29 @@ void InventoryOverview::OnCreated() {
     WeaponData::OnNewSelected.Add(this, &InventoryOverview::OnNewWeaponSelected);
     std::vector<Ref<WeaponData>> weapons = Database::GetAllWeaponData();
     std::erase_if(weapons, [](Ref<WeaponData> weapon) { return !weapon->IsVisibleForPlayer(); });
-    auto order = [](Ref<WeaponData> weapon) { return std::pair(weapon->Tier()->SortOrder(), weapon->InventorySortPriority()); };
+    auto order = [](Ref<WeaponData> weapon) {
+        return std::pair(weapon->Tier()->SortOrder(), weapon->InventorySortPriority());
+    };
     std::stable_sort(weapons.begin(), weapons.end(), [&](auto a, auto b) { return order(a) < order(b); });
     for (Ref<WeaponData> weapon : weapons) Add(weapon);
 
     std::vector<Ref<BoxData>> boxes = Database::GetAllBoxData();
-    std::stable_sort(boxes.begin(), boxes.end(), [](auto a, auto b) { return a->Tier()->SortOrder() < b->Tier()->SortOrder(); });
+    std::stable_sort(boxes.begin(), boxes.end(),
+                     [](auto a, auto b) { return a->Tier()->SortOrder() < b->Tier()->SortOrder(); });
     for (Ref<BoxData> box : boxes) {
         Ref<InventoryOverviewBoxElement> element = Instantiate(_boxElementTemplate, _boxesContainerLayout);
         element->Initialize(box);
         element->OnElementClicked.Add(this, &InventoryOverview::ShowBox);
     }
-    Ref<InventoryOverviewBackgroundElement> scenery = Instantiate(_backgroundElementTemplate, _backgroundContainerLayout);
+    Ref<InventoryOverviewBackgroundElement> scenery =
+        Instantiate(_backgroundElementTemplate, _backgroundContainerLayout);
     scenery->Initialize(Database::GetBackgroundData());
     scenery->OnElementClicked.Add(this, &InventoryOverview::ShowScenery);
 }
 
 void InventoryOverview::Add(Ref<WeaponData> weapon) {
-    Ref<InventoryOverviewWeaponElement> element =
-        Instantiate(_weaponElementTemplate, weapon->IsPowerup() ? _powerupWeaponContainerLayout : _normalWeaponContainerLayout);
+    Ref<InventoryOverviewWeaponElement> element = Instantiate(
+        _weaponElementTemplate, weapon->IsPowerup() ? _powerupWeaponContainerLayout : _normalWeaponContainerLayout);
     element->Initialize(weapon);
     element->OnElementClicked.Add(this, &InventoryOverview::ShowWeapon);
     element->ShowSelected(!weapon->IsPowerup() && weapon->IsSelected());
@@ -125,7 +127,8 @@ void InventoryOverview::OnNewWeaponSelected(Ref<WeaponData> weapon) {
     if (weapon->IsPowerup()) return;
     ShowWeapon(weapon);
     _upgradeDisplayTabBar->SwitchToTab(0);
-    for (Ref<InventoryOverviewWeaponElement> each : _instantiatedNormalWeaponElements) each->ShowSelected(each->AssignedWeaponData()->Id() == weapon->Id());
+    for (Ref<InventoryOverviewWeaponElement> each : _instantiatedNormalWeaponElements)
+        each->ShowSelected(each->AssignedWeaponData()->Id() == weapon->Id());
 }
 
 }  // namespace Zandrel

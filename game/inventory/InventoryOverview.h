@@ -19,7 +19,8 @@ private:
     void Refresh(Ref<Unlockable>);
     Ref<Image> _backgroundImage, _previewImage, _lockedOverlayImage;
     Ref<Object> _selectedBadge, _freeBadge, _secretBadge, _vipBadge;
-    EDITOR_FIELDS(InventoryOverviewWeaponElement, Component, _backgroundImage, _previewImage, _lockedOverlayImage, _selectedBadge, _freeBadge, _secretBadge, _vipBadge)
+    EDITOR_FIELDS(InventoryOverviewWeaponElement, Component, _backgroundImage, _previewImage, _lockedOverlayImage,
+                  _selectedBadge, _freeBadge, _secretBadge, _vipBadge)
     OPERATIONS(OnButtonClick)
     Ref<WeaponData> assignedWeaponData;
 };
@@ -50,7 +51,8 @@ public:
 private:
     void UpdateBackground(Ref<Unlockable>);
     Ref<Image> _backgroundImage, _blueprintBackground, _backgroundGrid;
-    EDITOR_FIELDS(InventoryOverviewBackgroundElement, Component, _backgroundImage, _blueprintBackground, _backgroundGrid)
+    EDITOR_FIELDS(InventoryOverviewBackgroundElement, Component, _backgroundImage, _blueprintBackground,
+                  _backgroundGrid)
     OPERATIONS(OnButtonClick)
     Ref<BackgroundData> assignedBackgroundData;
 };
@@ -69,7 +71,8 @@ private:
     void OnNewWeaponUnlocked(Ref<WeaponData> weapon);
     void OnNewWeaponSelected(Ref<WeaponData> weapon);
 
-    Ref<Object> _normalWeaponContainerLayout, _powerupWeaponContainerLayout, _boxesContainerLayout, _backgroundContainerLayout;
+    Ref<Object> _normalWeaponContainerLayout, _powerupWeaponContainerLayout, _boxesContainerLayout,
+        _backgroundContainerLayout;
     Ref<WeaponUpgradeDisplay> _weaponUpgradeDisplay;
     Ref<BoxUpgradeDisplay> _boxUpgradeDisplay;
     Ref<BackgroundUpgradeDisplay> _backgroundUpgradeDisplay;
@@ -77,8 +80,9 @@ private:
     Ref<InventoryOverviewWeaponElement> _weaponElementTemplate;
     Ref<InventoryOverviewBoxElement> _boxElementTemplate;
     Ref<InventoryOverviewBackgroundElement> _backgroundElementTemplate;
-    EDITOR_FIELDS(InventoryOverview, Component, _normalWeaponContainerLayout, _powerupWeaponContainerLayout, _boxesContainerLayout, _backgroundContainerLayout,
-                  _weaponUpgradeDisplay, _boxUpgradeDisplay, _backgroundUpgradeDisplay, _upgradeDisplayTabBar, _weaponElementTemplate, _boxElementTemplate,
+    EDITOR_FIELDS(InventoryOverview, Component, _normalWeaponContainerLayout, _powerupWeaponContainerLayout,
+                  _boxesContainerLayout, _backgroundContainerLayout, _weaponUpgradeDisplay, _boxUpgradeDisplay,
+                  _backgroundUpgradeDisplay, _upgradeDisplayTabBar, _weaponElementTemplate, _boxElementTemplate,
                   _backgroundElementTemplate)
     std::vector<Ref<InventoryOverviewWeaponElement>> _instantiatedNormalWeaponElements;
     Callback<> release;  // the panel that shows something

@@ -26,8 +26,11 @@ float StatsDisplay::NormalizeStatValue(const StatsData& row) {
     return row.InvertSlider ? 1 - share : share;
 }
 
-void StatsDisplay::Initialize(const StatsData& first, const StatsData& current, const StatsData* next, const StatsDisplayStyle& style) {
-    auto write = [](Ref<Label> label, const std::string& text) { LanguageTextFixer::SetTextLanguageAware(label, text); };
+void StatsDisplay::Initialize(const StatsData& first, const StatsData& current, const StatsData* next,
+                              const StatsDisplayStyle& style) {
+    auto write = [](Ref<Label> label, const std::string& text) {
+        LanguageTextFixer::SetTextLanguageAware(label, text);
+    };
     write(statsNameText, current.StatsName.Value());
     backgroundImage->picture = style.backgroundSprite;
     currentLevelSliderFill->picture = style.currentLevelSliderFillSprite;
@@ -40,7 +43,11 @@ void StatsDisplay::Initialize(const StatsData& first, const StatsData& current, 
     firstLevelSlider->SetValueSilently(full ? 1 : NormalizeStatValue(first));
     currentLevelSlider->SetValueSilently(full ? 1 : NormalizeStatValue(current));
     constexpr double kHundredths = 100;
-    float gain = next && !full ? static_cast<float>(std::nearbyint(static_cast<double>(next->StatsValue - current.StatsValue) * kHundredths) / kHundredths) : 0;
+    float gain = next && !full
+                     ? static_cast<float>(
+                           std::nearbyint(static_cast<double>(next->StatsValue - current.StatsValue) * kHundredths) /
+                           kHundredths)
+                     : 0;
     nextLevelSlider->object->SetActive(gain != 0);
     nextLevelValueText->object->SetActive(gain != 0);
     if (gain == 0) return;
@@ -93,19 +100,23 @@ std::vector<StatsData> LevelableDisplay::GetStatsForDisplay(const Levelable& lev
 
 void LevelableDisplay::UpdateStatsDisplays(int level, bool readOnly) {
     int last = assignedLevelable->MaxLevel();
-    LanguageTextFixer::SetTextLanguageAware(currentLevelText, fmt::format("{}: {}/{}", levelStringL.Value(), level, last));
+    LanguageTextFixer::SetTextLanguageAware(currentLevelText,
+                                            fmt::format("{}: {}/{}", levelStringL.Value(), level, last));
     currentLevelText->SetColour(readOnly ? readOnlyModeColor : noReadOnlyModeColor);
 
-    std::vector<StatsData> first = GetStatsForDisplay(*assignedLevelable, 1), current = GetStatsForDisplay(*assignedLevelable, level), next, mirrored;
+    std::vector<StatsData> first = GetStatsForDisplay(*assignedLevelable, 1),
+                           current = GetStatsForDisplay(*assignedLevelable, level), next, mirrored;
     if (level < last && !readOnly) next = GetStatsForDisplay(*assignedLevelable, level + 1);
-    Ref<WeaponData> mirror = assignedTier == TierData::Type::Dynamic ? DynamicTierManager::Instance()->MirrorWeapon() : Ref<WeaponData>();
+    Ref<WeaponData> mirror =
+        assignedTier == TierData::Type::Dynamic ? DynamicTierManager::Instance()->MirrorWeapon() : Ref<WeaponData>();
     if (mirror) mirrored = GetStatsForDisplay(*mirror->GetWeaponLevelable(), 1);
 
     while (statsDisplays.size() < current.size()) AddDisplay();
     while (statsDisplays.size() > current.size()) RemoveLastDisplay();
     for (size_t i = 0; i < current.size(); i++) {
         bool mirrors = current[i].IsMirrorable && i < mirrored.size();
-        statsDisplays[i]->Initialize(mirrors ? mirrored[i] : first[i], current[i], i < next.size() ? &next[i] : nullptr, assignedStyle->statsDisplayStyle);
+        statsDisplays[i]->Initialize(mirrors ? mirrored[i] : first[i], current[i], i < next.size() ? &next[i] : nullptr,
+                                     assignedStyle->statsDisplayStyle);
     }
     paginationToggleGroup->SetActive(statsScrollSnap->Count() > 1);
 }
@@ -141,7 +152,9 @@ void LevelableDisplay::AdjustBuyFunctionality(int level, bool readOnly) {
     upgradeLevelButton->object->SetActive(!readOnly && more);
     maxLevelReachedText->object->SetActive(!readOnly && !more);
     nextLevel = level + 1;
-    if (more) LanguageTextFixer::SetTextLanguageAware(upgradeLevelCostText, ExtensionMethods::FormatWithSeparators(assignedLevelable->GetUpgradeCost(nextLevel)));
+    if (more)
+        LanguageTextFixer::SetTextLanguageAware(
+            upgradeLevelCostText, ExtensionMethods::FormatWithSeparators(assignedLevelable->GetUpgradeCost(nextLevel)));
 }
 
 void LevelableDisplay::Upgrade() {
@@ -175,7 +188,9 @@ void LevelableDisplay::DoLevelupAnimation() {
 }
 
 void LevelableDisplay::TriggerUpgradeButtonAppearAnimation() {
-    if (Ref<Animator> animator = upgradeLevelButton->object->Find<Animator>(); animator && object->IsActiveInHierarchy()) animator->SetTrigger("appear");
+    if (Ref<Animator> animator = upgradeLevelButton->object->Find<Animator>();
+        animator && object->IsActiveInHierarchy())
+        animator->SetTrigger("appear");
 }
 
 void LevelableDisplay::Replace(Ref<Object> button) {

@@ -15,7 +15,8 @@ public:
         Ref<Picture> backgroundSprite, firstLevelSliderFillSprite, currentLevelSliderFillSprite;
         RECORD_FIELDS(StatsDisplayStyle, backgroundSprite, firstLevelSliderFillSprite, currentLevelSliderFillSprite)
     };
-    void Initialize(const StatsData& first, const StatsData& current, const StatsData* next, const StatsDisplayStyle& style);
+    void Initialize(const StatsData& first, const StatsData& current, const StatsData* next,
+                    const StatsDisplayStyle& style);
     /// Only with something to gain.
     void DoPunchAnimationIfPossible(float scale, float duration);
 
@@ -32,8 +33,9 @@ private:
     Ref<Label> statsNameText;
     Ref<Image> statsImage;
     float statsImageXOffset = 0;
-    EDITOR_FIELDS(StatsDisplay, Component, firstLevelSlider, firstLevelSliderFill, currentLevelSlider, currentLevelSliderFill, currentLevelValueText, nextLevelSlider,
-                  nextLevelValueText, backgroundImage, statsNameText, statsImage, statsImageXOffset)
+    EDITOR_FIELDS(StatsDisplay, Component, firstLevelSlider, firstLevelSliderFill, currentLevelSlider,
+                  currentLevelSliderFill, currentLevelValueText, nextLevelSlider, nextLevelValueText, backgroundImage,
+                  statsNameText, statsImage, statsImageXOffset)
 };
 
 /// The levels of anything that has some: the present one, its properties on pages, and a button for the next.
@@ -82,10 +84,11 @@ private:
     LocalizedString levelStringL;
     std::vector<Style> levelableDisplayStyles;
     Ref<Sound> upgradeSound;
-    EDITOR_FIELDS(LevelableDisplay, Component, punchEffectScale, punchEffectDuration, readOnlyModeColor, noReadOnlyModeColor, currentLevelText, statsScrollSnap,
-                  paginationToggleGroup, leftArrow, rightArrow, buttonAreaContainer, upgradeLevelButton, upgradeLevelCostText, maxLevelReachedText,
-                  statsContainerTemplate, statDisplayTemplate, paginationToggleTemplate, notEnoughGoldPopup, upgradeButtonAppearAnimation, levelStringL,
-                  levelableDisplayStyles, upgradeSound)
+    EDITOR_FIELDS(LevelableDisplay, Component, punchEffectScale, punchEffectDuration, readOnlyModeColor,
+                  noReadOnlyModeColor, currentLevelText, statsScrollSnap, paginationToggleGroup, leftArrow, rightArrow,
+                  buttonAreaContainer, upgradeLevelButton, upgradeLevelCostText, maxLevelReachedText,
+                  statsContainerTemplate, statDisplayTemplate, paginationToggleTemplate, notEnoughGoldPopup,
+                  upgradeButtonAppearAnimation, levelStringL, levelableDisplayStyles, upgradeSound)
 
     static constexpr int kStatsPerPage = 3;
     Ref<Levelable> assignedLevelable;

@@ -18,7 +18,8 @@ private:
     Ref<Shadow> previewImageShadow;
     Ref<Animator> previewAnimator;
     Ref<Object> previewAnimatorRT;
-    EDITOR_FIELDS(ItemPreview, Component, sandboxModeButton, rotatePreviewImage, previewImage, previewImageShadow, previewAnimator, previewAnimatorRT)
+    EDITOR_FIELDS(ItemPreview, Component, sandboxModeButton, rotatePreviewImage, previewImage, previewImageShadow,
+                  previewAnimator, previewAnimatorRT)
     struct Defaults {
         Vec2 movingPlace;
         float angle;

@@ -10,10 +10,12 @@
 
 namespace Zandrel {
 
+COMPONENT(SkinTile);
 COMPONENT(CustomizationContainer);
 COMPONENT(WeaponCustomizationContainer);
 COMPONENT(BoxCustomizationContainer);
 COMPONENT(BackgroundCustomizationContainer);
+COMPONENT(SkinList);
 COMPONENT(CustomizableDisplay);
 COMPONENT(WeaponCustomizableDisplay);
 COMPONENT(BoxCustomizableDisplay);
@@ -24,49 +26,94 @@ COMPONENT(BackgroundSkinsTab);
 
 // --- a tile
 
-void CustomizationContainer::Initialize(Ref<Customization> customization, CustomizationAdBuyButton::Source source, Callback<> onUnlockButtonClick) {
-    Subscribe(false);
+void SkinTile::Show(Ref<Customization> customization) {
+    SetListening(false);
     AssignedCustomization = customization;
-    assignedSource = source;
-    assignedOnUnlockButtonClick = onUnlockButtonClick;
-    state = State::None;
+    shownState = State::None;
+    if (!defaults) defaults = {previewAnimatorRT->AnchoredPosition(), previewImage->object->LocalAngle()};
     ShowPicture();
-    if (Ref<Object> name = object->FindChild("skin-name")) LanguageTextFixer::SetTextLanguageAware(name->Find<Label>(), customization->UnlockableName().Value());
+    if (Ref<Object> name = object->FindChild("skin-name"))
+        LanguageTextFixer::SetTextLanguageAware(name->Find<Label>(), customization->UnlockableName().Value());
     Refresh();
-    if (object->IsActiveInHierarchy()) Subscribe(true);
+    if (object->IsActiveInHierarchy()) SetListening(true);
 }
 
-void CustomizationContainer::ShowPicture() {
+void SkinTile::ShowPicture() {
     WeaponPreview::Show(*AssignedCustomization, previewImage, previewAnimator);
-    for (const CustomizationOffsets& each : customizationOffsets) {
-        if (each.advancedUnlockable->Id() != AssignedCustomization->BelongsTo()->Id()) continue;
-        previewAnimatorRT->SetAnchoredPosition(previewAnimatorRT->AnchoredPosition() + each.previewAnimationPosOffset);
-        break;
-    }
-    if (float angle = AssignedCustomization->PreviewImageRotation(); angle != 0) previewImage->object->SetLocalAngle(angle);
+    auto isOurs = [this](const CustomizationOffsets& each) {
+        return each.advancedUnlockable->Id() == AssignedCustomization->BelongsTo()->Id();
+    };
+    auto own = std::find_if(customizationOffsets.begin(), customizationOffsets.end(), isOurs);
+    previewAnimatorRT->SetAnchoredPosition(
+        defaults->movingPlace + (own == customizationOffsets.end() ? Vec2{} : own->previewAnimationPosOffset));
+    float angle = AssignedCustomization->PreviewImageRotation();
+    previewImage->object->SetLocalAngle(angle != 0 ? angle : defaults->angle);
+}
+
+void SkinTile::OnActivated() {
+    if (!AssignedCustomization) return;
+    SetListening(true);
+    Refresh();
+}
+
+void SkinTile::SetListening(bool on) {
+    if (AssignedCustomization && std::exchange(listens, on) != on) Listen(on);
+}
+
+Ref<CustomizationTheme> SkinTile::GetAssignedTheme() const {
+    if (Ref<BoxCustomization> box = AssignedCustomization.As<BoxCustomization>()) return box->Theme();
+    if (Ref<BackgroundCustomization> scenery = AssignedCustomization.As<BackgroundCustomization>())
+        return scenery->Theme();
+    return {};
+}
+
+void SkinTile::Refresh() {
+    State now = PresentState();
+    Ref<CustomizationTheme> theme = GetAssignedTheme();
+    bool equipped = theme && IsWorn(*theme);
+    if (now == shownState && equipped == isThemeEquipped) return;
+    shownState = now;
+    isThemeEquipped = equipped;
+    for (Ref<ButtonDisabable> button : std::exchange(instantiatedButtons, {})) Destroy(Ref<Object>(button->object));
+    ShowButtons(now);
+}
+
+void SkinTile::Place(Ref<ButtonDisabable> button) {
+    constexpr Vec2 kSize{140, 50};
+    bool second = !instantiatedButtons.empty();
+    button->object->SetSize(kSize);
+    button->object->SetAnchoredPosition(second ? multipleButtonSecondPos : singleButtonPos);
+    if (second) instantiatedButtons.front()->object->SetAnchoredPosition(multipleButtonFirstPos);
+    instantiatedButtons.push_back(button);
+}
+
+void SkinTile::AddThemeButton() {
+    Ref<CustomizationTheme> theme = GetAssignedTheme();
+    if (theme && !isThemeEquipped) AddButton(equipThemeButtonTemplate)->Initialize(theme);
 }
 
 void BackgroundCustomizationContainer::ShowPicture() {
     CustomizationContainer::ShowPicture();
-    Ref<BackgroundCustomization> scenery = AssignedCustomization.As<BackgroundCustomization>();
-    bool base = scenery->ChangeColorOfBaseLayerInsteadOfGridLayer();
-    backgroundGrid->picture = scenery->GridLayerSprite();
-    previewImage->colour = base ? scenery->NoComboColor() : Colour{};
-    backgroundGrid->colour = base ? Colour{} : scenery->NoComboColor();
+    WeaponPreview::ShowScenery(*AssignedCustomization.As<BackgroundCustomization>(), previewImage, backgroundGrid);
 }
 
-void CustomizationContainer::OnActivated() {
-    if (!AssignedCustomization) return;
-    Subscribe(true);
-    Refresh();
+// --- in the collection
+
+void CustomizationContainer::Initialize(Ref<Customization> customization, CustomizationAdBuyButton::Source source,
+                                        Callback<> onUnlockButtonClick) {
+    assignedSource = source;
+    assignedOnUnlockButtonClick = onUnlockButtonClick;
+    Show(customization);
 }
 
-void CustomizationContainer::Subscribe(bool on) {
-    if (!AssignedCustomization || std::exchange(subscribed, on) == on) return;
-    auto change = [this, on](auto& event, auto operation) { on ? event.Add(this, operation) : event.Remove(this, operation); };
+void CustomizationContainer::Listen(bool on) {
+    auto change = [this, on](auto& event, auto operation) {
+        on ? event.Add(this, operation) : event.Remove(this, operation);
+    };
     change(AssignedCustomization->OnUnlocked, &CustomizationContainer::StateHasChanged);
     change(AssignedCustomization->BelongsTo()->OnSelected, &CustomizationContainer::StateHasChanged);
-    if (Ref<Customization> before = AssignedCustomization->GetCustomizable()->GetCustomizationBefore(AssignedCustomization)) {
+    if (Ref<Customization> before =
+            AssignedCustomization->GetCustomizable()->GetCustomizationBefore(AssignedCustomization)) {
         change(before->OnUnlocked, &CustomizationContainer::StateHasChanged);
     }
     if (AssignedCustomization.As<WeaponCustomization>()) return;
@@ -77,49 +124,34 @@ void CustomizationContainer::Subscribe(bool on) {
     change(BackgroundCustomization::OnNewUnlocked, &CustomizationContainer::OnSceneryChanged);
 }
 
-Ref<CustomizationTheme> CustomizationContainer::GetAssignedTheme() const {
-    if (Ref<BoxCustomization> box = AssignedCustomization.As<BoxCustomization>()) return box->Theme();
-    if (Ref<BackgroundCustomization> scenery = AssignedCustomization.As<BackgroundCustomization>()) return scenery->Theme();
-    return {};
+SkinTile::State CustomizationContainer::PresentState() const {
+    const Customization& item = *AssignedCustomization;
+    return item.IsSelected()         ? State::Selected
+           : item.IsUnlocked()       ? State::Selectable
+           : item.CanBuyUnlockable() ? State::Buyable
+                                     : State::Locked;
+}
+bool CustomizationContainer::IsWorn(const CustomizationTheme& theme) const {
+    return theme.AreUnlockedCustomizationsSelected();
 }
 
-void CustomizationContainer::Refresh() {
+void CustomizationContainer::ShowButtons(State state) {
     Ref<Customization> item = AssignedCustomization;
-    Ref<CustomizationTheme> theme = GetAssignedTheme();
-    State now = item->IsSelected() ? State::Selected : item->IsUnlocked() ? State::Selectable : item->CanBuyUnlockable() ? State::Buyable : State::Locked;
-    bool equipped = theme && theme->AreUnlockedCustomizationsSelected();
-    if (std::exchange(state, now) == now && std::exchange(isThemeEquipped, equipped) == equipped) return;
-    isThemeEquipped = equipped;
-    ShowButtons();
-}
-
-// --- its buttons
-
-template <class T>
-Ref<T> CustomizationContainer::AddButton(Ref<T> original) {
-    Ref<T> button = Instantiate(original, Ref<Object>(object));
-    bool second = !instantiatedButtons.empty();
-    button->object->SetAnchoredPosition(second ? multipleButtonSecondPos : singleButtonPos);
-    if (second) instantiatedButtons.front()->object->SetAnchoredPosition(multipleButtonFirstPos);
-    instantiatedButtons.push_back(button);
-    return button;
-}
-
-void CustomizationContainer::ShowButtons() {
-    for (Ref<ButtonDisabable> button : std::exchange(instantiatedButtons, {})) Destroy(Ref<Object>(button->object));
-    Ref<Customization> item = AssignedCustomization;
-    bool isFirst = item->GetCustomizable()->GetCustomizationPosition(item) == 0, forEvent = item->IsOnlyAvailableDuringEvent();
+    bool isFirst = item->GetCustomizable()->GetCustomizationPosition(item) == 0,
+         forEvent = item->IsOnlyAvailableDuringEvent();
     bool special = item->HasSpecialUnlockCondition();
     bool leads = (isFirst && !forEvent) || special || (forEvent && item->OnlyAvailableDuringEventData()->IsActiveNow());
-    bool owned = state == State::Selected || state == State::Selectable, buyable = state == State::Buyable && !isFirst && !special && !forEvent;
+    bool owned = state == State::Selected || state == State::Selectable,
+         buyable = state == State::Buyable && !isFirst && !special && !forEvent;
     SetLockOverlay(!owned && !buyable && !leads);
     if (owned) {
-        state == State::Selected ? static_cast<void>(AddButton(selectedButtonTemplate)) : static_cast<void>(AddButton(selectButtonTemplate)->Initialize(item));
-        Ref<CustomizationTheme> theme = GetAssignedTheme();
-        if (theme && !isThemeEquipped) AddButton(equipThemeButtonTemplate)->Initialize(theme);
+        state == State::Selected ? static_cast<void>(AddButton(selectedButtonTemplate))
+                                 : static_cast<void>(AddButton(selectButtonTemplate)->Initialize(item));
+        AddThemeButton();
     } else if (buyable) {
         if (item->ItemPrice() > 0) AddButton(goldBuyButtonTemplate)->Initialize(item);
-        if (item->AdsToWatch() > 0 && !item->IsSpecialAdOffer()) AddButton(adBuyButtonTemplate)->Initialize(item, assignedSource);
+        if (item->AdsToWatch() > 0 && !item->IsSpecialAdOffer())
+            AddButton(adBuyButtonTemplate)->Initialize(item, assignedSource);
     } else if (leads) {
         AddButton(unlockInfoWeaponButtonTemplate)->Initialize(item, assignedOnUnlockButtonClick);
     }
@@ -130,7 +162,8 @@ void CustomizationContainer::SetLockOverlay(bool locked) {
     arrowObject->SetActive(!locked);
     std::string text = unlockPreviousSkinStringL.Value();
     if (AssignedCustomization->IsOnlyAvailableDuringEvent()) {
-        std::string range = AssignedCustomization->OnlyAvailableDuringEventData()->GetLocalizedDateRange(dateFormatL.Value(), eventDateRangeL.Value());
+        std::string range = AssignedCustomization->OnlyAvailableDuringEventData()->GetLocalizedDateRange(
+            dateFormatL.Value(), eventDateRangeL.Value());
         text = AssignedCustomization->SpecialUnlockConditionInfo().With("$eventTime", range);
     }
     LanguageTextFixer::SetTextLanguageAware(unlockInfoTextLocalizer, text);
@@ -138,18 +171,28 @@ void CustomizationContainer::SetLockOverlay(bool locked) {
 
 // --- the list
 
-void CustomizableDisplay::Initialize(Ref<Customizable> customizable, CustomizationAdBuyButton::Source source, Callback<> onUnlockButtonClick) {
-    Uninitialize();
+void SkinList::Fill(Ref<Customizable> customizable,
+                    const std::function<void(Ref<SkinTile>, Ref<Customization>)>& initialize) {
+    Clear();
     std::vector<Ref<Customization>> all = customizable->Customizations();
     for (auto each = all.rbegin(); each != all.rend(); ++each) {
-        _customizationsScrollSnap->Add(Ref<Object>(_customizationContainerTemplate->object))->Find<CustomizationContainer>()->Initialize(*each, source, onUnlockButtonClick);
+        initialize(
+            _customizationsScrollSnap->Add(Ref<Object>(_customizationContainerTemplate->object))->Find<SkinTile>(),
+            *each);
     }
     count = static_cast<int>(all.size());
-    _customizationsScrollSnap->JumpTo(count - 1);
 }
 
-void CustomizableDisplay::Uninitialize() {
+void SkinList::Clear() {
     while (count > 0) _customizationsScrollSnap->Remove(--count);
+}
+
+void CustomizableDisplay::Initialize(Ref<Customizable> customizable, CustomizationAdBuyButton::Source source,
+                                     Callback<> onUnlockButtonClick) {
+    Fill(customizable, [&](Ref<SkinTile> tile, Ref<Customization> skin) {
+        tile.As<CustomizationContainer>()->Initialize(skin, source, onUnlockButtonClick);
+    });
+    _customizationsScrollSnap->JumpTo(Count() - 1);
 }
 
 }  // namespace Zandrel

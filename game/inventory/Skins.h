@@ -7,18 +7,36 @@ namespace Zandrel {
 
 class CustomizationTheme;
 
-/// One look of an item, with the buttons that fit its state. It follows every purchase and choice while it is shown.
-class CustomizationContainer : public Component {
+/// One look of an item, with buttons below it that follow its state while it is shown.
+class SkinTile : public Component {
 public:
     enum class State { None, Selected, Selectable, Buyable, Locked };
-    void Initialize(Ref<Customization> customization, CustomizationAdBuyButton::Source source, Callback<> onUnlockButtonClick);
 
 protected:
+    void Show(Ref<Customization> customization);
     void OnActivated() override;
-    void OnDeactivated() override { Subscribe(false); }
+    void OnDeactivated() override { SetListening(false); }
+    /// Begins or ends to listen to all that may change its state.
+    virtual void Listen(bool on) = 0;
+    virtual State PresentState() const = 0;
+    virtual bool IsWorn(const CustomizationTheme& theme) const = 0;
+    virtual void ShowButtons(State state) = 0;
     virtual void ShowPicture();
+    void Refresh();
+
+    Ref<CustomizationTheme> GetAssignedTheme() const;
+    /// A theme that isn't worn yet can be put on as a whole.
+    void AddThemeButton();
+    template <class T>
+    Ref<T> AddButton(Ref<T> original) {
+        Ref<T> button = Instantiate(original, Ref<Object>(object));
+        Place(button);
+        return button;
+    }
+
     Ref<Customization> AssignedCustomization;
     Ref<Image> previewImage;
+    Ref<ButtonDisabable> selectedButtonTemplate;
 
 private:
     struct CustomizationOffsets {
@@ -26,40 +44,61 @@ private:
         Vec2 previewAnimationPosOffset;
         RECORD_FIELDS(CustomizationOffsets, advancedUnlockable, previewAnimationPosOffset)
     };
-    void Subscribe(bool on);
-    void StateHasChanged(Ref<Unlockable>) { Refresh(); }
-    void OnBoxChanged(Ref<class BoxCustomization>) { Refresh(); }
-    void OnSceneryChanged(Ref<class BackgroundCustomization>) { Refresh(); }
-    void Refresh();
-    void ShowButtons();
-    void SetLockOverlay(bool locked);
-    Ref<CustomizationTheme> GetAssignedTheme() const;
-    template <class T>
-    Ref<T> AddButton(Ref<T> original);
+    void SetListening(bool on);
+    void Place(Ref<ButtonDisabable> button);
 
     Vec2 singleButtonPos, multipleButtonFirstPos, multipleButtonSecondPos;
     Ref<Shadow> previewImageShadow;
     Ref<Animator> previewAnimator;
-    Ref<Object> previewAnimatorRT, arrowObject, lockOverlay;
+    Ref<Object> previewAnimatorRT;
+    std::vector<CustomizationOffsets> customizationOffsets;
+    Ref<CustomizationThemeButton> equipThemeButtonTemplate;
+    EDITOR_FIELDS(SkinTile, Component, singleButtonPos, multipleButtonFirstPos, multipleButtonSecondPos, previewImage,
+                  previewImageShadow, previewAnimator, previewAnimatorRT, customizationOffsets, selectedButtonTemplate,
+                  equipThemeButtonTemplate)
+
+    struct Defaults {
+        Vec2 movingPlace;
+        float angle;
+    };
+    std::optional<Defaults> defaults;
+    State shownState = State::None;
+    bool isThemeEquipped = false, listens = false;
+    std::vector<Ref<ButtonDisabable>> instantiatedButtons;
+};
+
+/// In the collection: it can be bought, or says how it is had.
+class CustomizationContainer : public SkinTile {
+public:
+    void Initialize(Ref<Customization> customization, CustomizationAdBuyButton::Source source,
+                    Callback<> onUnlockButtonClick);
+
+protected:
+    void Listen(bool on) override;
+    State PresentState() const override;
+    bool IsWorn(const CustomizationTheme& theme) const override;
+    void ShowButtons(State state) override;
+
+private:
+    void StateHasChanged(Ref<Unlockable>) { Refresh(); }
+    void OnBoxChanged(Ref<class BoxCustomization>) { Refresh(); }
+    void OnSceneryChanged(Ref<class BackgroundCustomization>) { Refresh(); }
+    void SetLockOverlay(bool locked);
+
+    Ref<Object> arrowObject, lockOverlay;
     Ref<Label> unlockInfoTextLocalizer;
     LocalizedString unlockPreviousSkinStringL{"unlock.previous_skin"};
-    std::vector<CustomizationOffsets> customizationOffsets;
-    Ref<ButtonDisabable> selectedButtonTemplate;
     Ref<CustomizationSelectButton> selectButtonTemplate;
     Ref<CustomizationGoldBuyButton> goldBuyButtonTemplate;
     Ref<CustomizationAdBuyButton> adBuyButtonTemplate;
     Ref<CustomizationUnlockInfoButton> unlockInfoWeaponButtonTemplate;
-    Ref<CustomizationThemeButton> equipThemeButtonTemplate;
     LocalizedString dateFormatL{"time.month_day"}, eventDateRangeL{"time.date_range"};
-    EDITOR_FIELDS(CustomizationContainer, Component, singleButtonPos, multipleButtonFirstPos, multipleButtonSecondPos, previewImage, previewImageShadow, previewAnimator,
-                  previewAnimatorRT, arrowObject, lockOverlay, unlockInfoTextLocalizer, unlockPreviousSkinStringL, customizationOffsets, selectedButtonTemplate,
-                  selectButtonTemplate, goldBuyButtonTemplate, adBuyButtonTemplate, unlockInfoWeaponButtonTemplate, equipThemeButtonTemplate, dateFormatL, eventDateRangeL)
+    EDITOR_FIELDS(CustomizationContainer, SkinTile, arrowObject, lockOverlay, unlockInfoTextLocalizer,
+                  unlockPreviousSkinStringL, selectButtonTemplate, goldBuyButtonTemplate, adBuyButtonTemplate,
+                  unlockInfoWeaponButtonTemplate, dateFormatL, eventDateRangeL)
 
     CustomizationAdBuyButton::Source assignedSource{};
     Callback<> assignedOnUnlockButtonClick;
-    State state = State::None;
-    bool isThemeEquipped = false, subscribed = false;
-    std::vector<Ref<ButtonDisabable>> instantiatedButtons;
 };
 
 class WeaponCustomizationContainer : public CustomizationContainer {
@@ -78,16 +117,26 @@ private:
 };
 
 /// All looks of one item side by side; the first of them stands last.
-class CustomizableDisplay : public Component {
-public:
-    void Initialize(Ref<Customizable> customizable, CustomizationAdBuyButton::Source source, Callback<> onUnlockButtonClick);
-    void Uninitialize();
+class SkinList : public Component {
+protected:
+    /// Lets `initialize` fill a new tile for each.
+    void Fill(Ref<Customizable> customizable, const std::function<void(Ref<SkinTile>, Ref<Customization>)>& initialize);
+    void Clear();
+    int Count() const { return count; }
+    Ref<SnapList> _customizationsScrollSnap;
 
 private:
-    Ref<SnapList> _customizationsScrollSnap;
-    Ref<CustomizationContainer> _customizationContainerTemplate;
-    EDITOR_FIELDS(CustomizableDisplay, Component, _customizationsScrollSnap, _customizationContainerTemplate)
+    Ref<SkinTile> _customizationContainerTemplate;
+    EDITOR_FIELDS(SkinList, Component, _customizationsScrollSnap, _customizationContainerTemplate)
     int count = 0;
+};
+
+class CustomizableDisplay : public SkinList {
+public:
+    void Initialize(Ref<Customizable> customizable, CustomizationAdBuyButton::Source source,
+                    Callback<> onUnlockButtonClick);
+    void Uninitialize() { Clear(); }
+    EDITOR_FIELDS(CustomizableDisplay, SkinList)
 };
 class WeaponCustomizableDisplay : public CustomizableDisplay {
     EDITOR_FIELDS(WeaponCustomizableDisplay, CustomizableDisplay)
@@ -103,7 +152,8 @@ class BackgroundCustomizableDisplay : public CustomizableDisplay {
 template <class Display>
 class SkinsTab : public Component {
 public:
-    void Initialize(Ref<AdvancedUnlockable> item, CustomizationAdBuyButton::Source source, Callback<> onUnlockButtonClick) {
+    void Initialize(Ref<AdvancedUnlockable> item, CustomizationAdBuyButton::Source source,
+                    Callback<> onUnlockButtonClick) {
         customizableDisplay->Initialize(item->GetCustomizable(), source, onUnlockButtonClick);
     }
     void Uninitialize() { customizableDisplay->Uninitialize(); }

@@ -1,5 +1,5 @@
-#include "game/economy/WeaponCustomization.h"
 #include "game/inventory/UpgradePanels.h"
+#include "game/economy/WeaponCustomization.h"
 
 #include "game/economy/BackgroundData.h"
 #include "game/economy/DynamicTierManager.h"
@@ -15,7 +15,8 @@ COMPONENT(BackgroundUpgradeDisplay);
 COMPONENT(WeaponUpgradePopup);
 
 const UpgradeStyle& UpgradePanel::StyleOf(TierData::Type tier) const {
-    auto found = std::find_if(displayStyles.begin(), displayStyles.end(), [tier](const UpgradeStyle& each) { return each.tierType == tier; });
+    auto found = std::find_if(displayStyles.begin(), displayStyles.end(),
+                              [tier](const UpgradeStyle& each) { return each.tierType == tier; });
     return found == displayStyles.end() ? displayStyles.front() : *found;
 }
 
@@ -29,7 +30,8 @@ void UpgradePanel::ShowTier(Ref<TierData> tier) {
 
 // --- a weapon
 
-void WeaponUpgradeDisplay::Initialize(Ref<WeaponData> weapon, CustomizationAdBuyButton::Source source, Callback<> onUnlockButtonClick) {
+void WeaponUpgradeDisplay::Initialize(Ref<WeaponData> weapon, CustomizationAdBuyButton::Source source,
+                                      Callback<> onUnlockButtonClick) {
     Uninitialize();
     assignedWeaponData = weapon;
     ShowTier(weapon->Tier());
@@ -64,7 +66,8 @@ void WeaponUpgradeDisplay::Uninitialize() {
 
 // --- a kind of box
 
-void BoxUpgradeDisplay::Initialize(Ref<BoxData> box, CustomizationAdBuyButton::Source source, Callback<> onUnlockButtonClick) {
+void BoxUpgradeDisplay::Initialize(Ref<BoxData> box, CustomizationAdBuyButton::Source source,
+                                   Callback<> onUnlockButtonClick) {
     ShowTier(box->Tier());
     bool levelsWereHidden = !levelTabBarButton->object->IsActive();
     tabBar->ManipulateTabBarButton(levelTabBarButton, true);
@@ -81,7 +84,8 @@ void BoxUpgradeDisplay::Uninitialize() {
 
 // --- the scenery
 
-void BackgroundUpgradeDisplay::Initialize(Ref<BackgroundData> scenery, CustomizationAdBuyButton::Source source, Callback<> onUnlockButtonClick) {
+void BackgroundUpgradeDisplay::Initialize(Ref<BackgroundData> scenery, CustomizationAdBuyButton::Source source,
+                                          Callback<> onUnlockButtonClick) {
     ShowTier(scenery->Tier());
     dynamicMirrorIconImageObject->SetActive(false);
     tabBar->SwitchToTab(1);
@@ -90,7 +94,9 @@ void BackgroundUpgradeDisplay::Initialize(Ref<BackgroundData> scenery, Customiza
     tabBar->SwitchToTab(1);
     backgroundSkinsTab->Initialize(scenery, source, onUnlockButtonClick);
 }
-void BackgroundUpgradeDisplay::Uninitialize() { backgroundSkinsTab->Uninitialize(); }
+void BackgroundUpgradeDisplay::Uninitialize() {
+    backgroundSkinsTab->Uninitialize();
+}
 
 // --- from anywhere
 
@@ -100,7 +106,8 @@ void WeaponUpgradePopup::Open(Ref<WeaponData> weapon) {
 
 void WeaponUpgradePopup::Initialize(Ref<WeaponData> weapon) {
     assignedWeaponData = weapon;
-    weaponUpgradeDisplay->Initialize(weapon, CustomizationAdBuyButton::Source::PopupUpgradePanel, For(this, [this] { Close(); }));
+    weaponUpgradeDisplay->Initialize(weapon, CustomizationAdBuyButton::Source::PopupUpgradePanel,
+                                     For(this, [this] { Close(); }));
     for (const Style& each : styles) {
         if (each.TierType == weapon->Tier()->TierType()) panelImage->picture = each.PopupPanelSprite;
     }

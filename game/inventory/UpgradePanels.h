@@ -30,7 +30,8 @@ private:
 
 class WeaponUpgradeDisplay : public UpgradePanel {
 public:
-    void Initialize(Ref<WeaponData> weapon, CustomizationAdBuyButton::Source source, Callback<> onUnlockButtonClick = {});
+    void Initialize(Ref<WeaponData> weapon, CustomizationAdBuyButton::Source source,
+                    Callback<> onUnlockButtonClick = {});
     void Uninitialize();
 
 private:
@@ -39,7 +40,8 @@ private:
     Ref<WeaponLevelTab> weaponLevelTab;
     Ref<WeaponSkinsTab> weaponSkinsTab;
     Ref<WeaponAbilityTab> weaponAbilityTab;
-    EDITOR_FIELDS(WeaponUpgradeDisplay, UpgradePanel, dynamicMirrorIconImage, dynamicMirrowWeaponImage, weaponLevelTab, weaponSkinsTab, weaponAbilityTab)
+    EDITOR_FIELDS(WeaponUpgradeDisplay, UpgradePanel, dynamicMirrorIconImage, dynamicMirrowWeaponImage, weaponLevelTab,
+                  weaponSkinsTab, weaponAbilityTab)
     Ref<WeaponData> assignedWeaponData;
 };
 
@@ -53,19 +55,22 @@ private:
     Ref<BoxLevelTab> boxLevelTab;
     Ref<BoxSkinsTab> boxSkinsTab;
     Ref<Object> boxDescription;
-    EDITOR_FIELDS(BoxUpgradeDisplay, UpgradePanel, dynamicMirrorIconImageObject, boxLevelTab, boxSkinsTab, boxDescription)
+    EDITOR_FIELDS(BoxUpgradeDisplay, UpgradePanel, dynamicMirrorIconImageObject, boxLevelTab, boxSkinsTab,
+                  boxDescription)
 };
 
 class BackgroundUpgradeDisplay : public UpgradePanel {
 public:
-    void Initialize(Ref<BackgroundData> scenery, CustomizationAdBuyButton::Source source, Callback<> onUnlockButtonClick = {});
+    void Initialize(Ref<BackgroundData> scenery, CustomizationAdBuyButton::Source source,
+                    Callback<> onUnlockButtonClick = {});
     void Uninitialize();
 
 private:
     Ref<Button> abilityTabBarButton;
     Ref<Object> dynamicMirrorIconImageObject;
     Ref<BackgroundSkinsTab> backgroundSkinsTab;
-    EDITOR_FIELDS(BackgroundUpgradeDisplay, UpgradePanel, abilityTabBarButton, dynamicMirrorIconImageObject, backgroundSkinsTab)
+    EDITOR_FIELDS(BackgroundUpgradeDisplay, UpgradePanel, abilityTabBarButton, dynamicMirrorIconImageObject,
+                  backgroundSkinsTab)
 };
 
 /// The panel of one weapon, from anywhere.
@@ -75,7 +80,9 @@ public:
     void Initialize(Ref<WeaponData> weapon);
     bool ShowGoldDisplay() const override { return true; }
     bool ShowAbilityTokens() const override { return assignedWeaponData && assignedWeaponData->HasWeaponAbility(); }
-    bool ShowEvolutionTokens() const override { return assignedWeaponData && assignedWeaponData->HasPowerupEvolution(); }
+    bool ShowEvolutionTokens() const override {
+        return assignedWeaponData && assignedWeaponData->HasPowerupEvolution();
+    }
 
 private:
     struct Style {

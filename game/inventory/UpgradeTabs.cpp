@@ -1,5 +1,5 @@
-#include "game/economy/WeaponCustomization.h"
 #include "game/inventory/UpgradeTabs.h"
+#include "game/economy/WeaponCustomization.h"
 
 #include "game/economy/Currencies.h"
 #include "game/economy/WeaponLevelable.h"
@@ -19,7 +19,9 @@ COMPONENT(AbilityBuyButton);
 COMPONENT(EvolutionBuyButton);
 
 namespace {
-void Write(Ref<Label> label, const std::string& text) { LanguageTextFixer::SetTextLanguageAware(label, text); }
+void Write(Ref<Label> label, const std::string& text) {
+    LanguageTextFixer::SetTextLanguageAware(label, text);
+}
 }  // namespace
 
 // --- a weapon's levels
@@ -52,15 +54,18 @@ void WeaponLevelTab::Show() {
     Ref<WeaponData> weapon = assignedWeaponData;
     RemoveActionButton();
     levelableDisplay->SetButtonAreaActive(true);
-    levelableDisplay->Initialize(weapon->GetLevelable(), weapon->Tier()->TierType(), {.readOnly = !weapon->IsSelected()});
+    levelableDisplay->Initialize(weapon->GetLevelable(), weapon->Tier()->TierType(),
+                                 {.readOnly = !weapon->IsSelected()});
     weaponPreviewDisplay->UpdatePreview(weapon);
     if (weapon->IsSelected()) return;
     Ref<WeaponCustomization> skin = weapon->GetDefaultWeaponCustomization();
     if (weapon->IsUnlocked()) {
-        actionButton = Ref<Object>(Instantiate(selectButtonTemplate, Ref<Object>(levelableDisplay->object))->Initialize(skin)->object);
+        actionButton = Ref<Object>(
+            Instantiate(selectButtonTemplate, Ref<Object>(levelableDisplay->object))->Initialize(skin)->object);
     } else {
-        actionButton =
-            Ref<Object>(Instantiate(unlockInfoWeaponButtonTemplate, Ref<Object>(levelableDisplay->object))->Initialize(skin, assignedOnUnlockButtonClick)->object);
+        actionButton = Ref<Object>(Instantiate(unlockInfoWeaponButtonTemplate, Ref<Object>(levelableDisplay->object))
+                                       ->Initialize(skin, assignedOnUnlockButtonClick)
+                                       ->object);
     }
     levelableDisplay->Replace(actionButton);
 }
@@ -99,7 +104,8 @@ void BoxLevelTab::OnNewSelected(Ref<BoxData> box) {
 // --- abilities
 
 bool WeaponAbilityTab::DoesTierSupportWeaponAbility(TierData::Type tier) {
-    return tier == TierData::Type::Epic || tier == TierData::Type::Legendary || tier == TierData::Type::Dynamic || tier == TierData::Type::Mythic;
+    return tier == TierData::Type::Epic || tier == TierData::Type::Legendary || tier == TierData::Type::Dynamic ||
+           tier == TierData::Type::Mythic;
 }
 
 void WeaponAbilityTab::Initialize(Ref<WeaponData> weapon) {
@@ -108,7 +114,8 @@ void WeaponAbilityTab::Initialize(Ref<WeaponData> weapon) {
     weapon->OnUnlocked.Add(this, &WeaponAbilityTab::OnWeaponUnlocked);
     WeaponData::OnAbilityUnlocked.Add(this, &WeaponAbilityTab::OnAbilityUnlocked);
     WeaponData::OnNewSelected.Add(this, &WeaponAbilityTab::OnNewSelected);
-    tabBar->ManipulateTabBarButton(abilityTabBarButton, weapon->IsPowerup() || DoesTierSupportWeaponAbility(weapon->Tier()->TierType()));
+    tabBar->ManipulateTabBarButton(abilityTabBarButton,
+                                   weapon->IsPowerup() || DoesTierSupportWeaponAbility(weapon->Tier()->TierType()));
     Write(abilityTabButtonText, (weapon->IsPowerup() ? powerupAbilityTabTextL : abilityTabTextL).Value());
     Show();
 }
@@ -129,7 +136,8 @@ void WeaponAbilityTab::Show() {
     Ref<WeaponData> weapon = assignedWeaponData;
     if (abilityUnlockButton) Destroy(Ref<Object>(abilityUnlockButton->object));
     abilityUnlockButton = {};
-    bool powerup = weapon->IsPowerup(), has = powerup ? weapon->HasPowerupEvolution() : weapon->HasWeaponAbility(), unlocked = has && weapon->IsAbilityUnlocked();
+    bool powerup = weapon->IsPowerup(), has = powerup ? weapon->HasPowerupEvolution() : weapon->HasWeaponAbility(),
+         unlocked = has && weapon->IsAbilityUnlocked();
     weaponPreviewDisplay->UpdatePreview(weapon);
     evolutionWeaponPreviewDisplay->object->SetActive(has && powerup);
     levelableDisplay->object->SetActive(has && !powerup);
@@ -137,7 +145,8 @@ void WeaponAbilityTab::Show() {
     unlockWeaponInfoText->object->SetActive(has && !unlocked && !weapon->IsUnlocked());
     if (!has) {
         Write(abilityNameText, (powerup ? noEvolutionStringL : noAbilityStringL).Value());
-        Write(abilityDescriptionText, (powerup ? noEvolutionDescStringL : noAbilityDescStringL).With("$weaponName", weapon->UnlockableName().Value()));
+        Write(abilityDescriptionText, (powerup ? noEvolutionDescStringL : noAbilityDescStringL)
+                                          .With("$weaponName", weapon->UnlockableName().Value()));
         return;
     }
     Write(abilityNameText, (powerup ? unevolvedText : weapon->AbilityName()).Value());
@@ -147,7 +156,8 @@ void WeaponAbilityTab::Show() {
         Write(evolvedDescriptionText, weapon->AbilityDescription().Value());
     } else {
         levelableDisplay->SetButtonAreaActive(true);
-        levelableDisplay->Initialize(weapon->GetAbilityLevelable(), weapon->Tier()->TierType(), {.readOnly = !unlocked});
+        levelableDisplay->Initialize(weapon->GetAbilityLevelable(), weapon->Tier()->TierType(),
+                                     {.readOnly = !unlocked});
     }
     if (!unlocked) ShowUnlockButton(!weapon->IsUnlocked());
 }
@@ -155,12 +165,15 @@ void WeaponAbilityTab::Show() {
 void WeaponAbilityTab::ShowUnlockButton(bool weaponLocked) {
     if (assignedWeaponData->IsPowerup()) {
         constexpr float kBelow = -210;
-        abilityUnlockButton = Instantiate(evolutionBuyButtonTemplate, Ref<Object>(evolutionWeaponPreviewDisplay->object))->Initialize(assignedWeaponData);
+        abilityUnlockButton =
+            Instantiate(evolutionBuyButtonTemplate, Ref<Object>(evolutionWeaponPreviewDisplay->object))
+                ->Initialize(assignedWeaponData);
         Rectangle place = abilityUnlockButton->object->GetRectangle();
         place.position = {0, kBelow};
         abilityUnlockButton->object->SetRectangle(place);
     } else {
-        abilityUnlockButton = Instantiate(abilityBuyButtonTemplate, Ref<Object>(levelableDisplay->object))->Initialize(assignedWeaponData);
+        abilityUnlockButton = Instantiate(abilityBuyButtonTemplate, Ref<Object>(levelableDisplay->object))
+                                  ->Initialize(assignedWeaponData);
         levelableDisplay->Replace(abilityUnlockButton->object);
     }
     if (weaponLocked) abilityUnlockButton->DisableButton();
@@ -199,9 +212,12 @@ Ref<AbilityBuyButton> AbilityBuyButton::Initialize(Ref<WeaponData> weapon) {
     Write(abilityUnlockCostText, ExtensionMethods::FormatWithSeparators(weapon->AbilityUnlockCost()));
     return this;
 }
-void AbilityBuyButton::OnStarted() { GetButton()->onClick.Add(this, &AbilityBuyButton::BuyWeaponAbility); }
+void AbilityBuyButton::OnStarted() {
+    GetButton()->onClick.Add(this, &AbilityBuyButton::BuyWeaponAbility);
+}
 void AbilityBuyButton::BuyWeaponAbility() {
-    if (Unlock(assignedWeaponData, *AbilityTokenManager::Instance(), WeaponUnlockedPopup::Type::AbilityUnlocked)) return;
+    if (Unlock(assignedWeaponData, *AbilityTokenManager::Instance(), WeaponUnlockedPopup::Type::AbilityUnlocked))
+        return;
     DisplayManager::Instance()->CreatePopup(notEnoughAbilityTokenPopup)->SetNotEnoughMode();
 }
 
@@ -210,9 +226,12 @@ Ref<EvolutionBuyButton> EvolutionBuyButton::Initialize(Ref<WeaponData> weapon) {
     Write(evolutionUnlockCostText, ExtensionMethods::FormatWithSeparators(weapon->AbilityUnlockCost()));
     return this;
 }
-void EvolutionBuyButton::OnStarted() { GetButton()->onClick.Add(this, &EvolutionBuyButton::BuyEvolution); }
+void EvolutionBuyButton::OnStarted() {
+    GetButton()->onClick.Add(this, &EvolutionBuyButton::BuyEvolution);
+}
 void EvolutionBuyButton::BuyEvolution() {
-    if (Unlock(assignedWeaponData, *EvolutionTokenManager::Instance(), WeaponUnlockedPopup::Type::EvolutionUnlocked)) return;
+    if (Unlock(assignedWeaponData, *EvolutionTokenManager::Instance(), WeaponUnlockedPopup::Type::EvolutionUnlocked))
+        return;
     DisplayManager::Instance()->CreatePopup(notEnoughEvolutionTokenPopup)->SetNotEnoughMode();
 }
 

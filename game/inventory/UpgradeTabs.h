@@ -26,7 +26,8 @@ private:
     Ref<LevelableDisplay> levelableDisplay;
     Ref<CustomizationSelectButton> selectButtonTemplate;
     Ref<CustomizationUnlockInfoButton> unlockInfoWeaponButtonTemplate;
-    EDITOR_FIELDS(WeaponLevelTab, Component, weaponPreviewDisplay, levelableDisplay, selectButtonTemplate, unlockInfoWeaponButtonTemplate)
+    EDITOR_FIELDS(WeaponLevelTab, Component, weaponPreviewDisplay, levelableDisplay, selectButtonTemplate,
+                  unlockInfoWeaponButtonTemplate)
     Ref<WeaponData> assignedWeaponData;
     Callback<> assignedOnUnlockButtonClick;
     Ref<Object> actionButton;
@@ -73,9 +74,11 @@ private:
     Ref<WeaponPreviewDisplay> evolutionWeaponPreviewDisplay;
     Ref<class AbilityBuyButton> abilityBuyButtonTemplate;
     Ref<class EvolutionBuyButton> evolutionBuyButtonTemplate;
-    EDITOR_FIELDS(WeaponAbilityTab, Component, unlockedText, unlockWeaponInfoText, abilityNameText, abilityDescriptionText, evolvedDescriptionText, noAbilityStringL,
-                  noAbilityDescStringL, noEvolutionStringL, noEvolutionDescStringL, unevolvedText, tabBar, abilityTabBarButton, abilityTabButtonText, abilityTabTextL,
-                  powerupAbilityTabTextL, weaponPreviewDisplay, levelableDisplay, evolutionWeaponPreviewDisplay, abilityBuyButtonTemplate, evolutionBuyButtonTemplate)
+    EDITOR_FIELDS(WeaponAbilityTab, Component, unlockedText, unlockWeaponInfoText, abilityNameText,
+                  abilityDescriptionText, evolvedDescriptionText, noAbilityStringL, noAbilityDescStringL,
+                  noEvolutionStringL, noEvolutionDescStringL, unevolvedText, tabBar, abilityTabBarButton,
+                  abilityTabButtonText, abilityTabTextL, powerupAbilityTabTextL, weaponPreviewDisplay, levelableDisplay,
+                  evolutionWeaponPreviewDisplay, abilityBuyButtonTemplate, evolutionBuyButtonTemplate)
     Ref<WeaponData> assignedWeaponData;
     Ref<ButtonDisabable> abilityUnlockButton;
 };

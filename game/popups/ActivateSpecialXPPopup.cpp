@@ -43,7 +43,8 @@ void ActivateSpecialXPPopup::UpdateContent() {
     notConnectedOverlay->SetActive(!connected);
     contentActive->SetActive(connected && xpSpawningActive);
     contentInactive->SetActive(connected && !xpSpawningActive);
-    panelRT->SetSize({panelRT->Size().x, connected && xpSpawningActive ? activeContentPanelHeight : inactiveContentPanelHeight});
+    panelRT->SetSize(
+        {panelRT->Size().x, connected && xpSpawningActive ? activeContentPanelHeight : inactiveContentPanelHeight});
     if (!connected) return;
     LanguageTextFixer::SetTextLanguageAware(statusLabel, (xpSpawningActive ? textXpActive : textXpInactive).Value());
     activeContentActivateButton->SetActive(SpecialLevelManager::IsTemporarySpecialXPSpawningActive());
@@ -63,12 +64,14 @@ void ActivateSpecialXPPopup::OnAdButtonClicked() {
     Callback<> succeeded = successfullCloseCallback;
     Ref<ActivateSpecialXPPopup> self = this;  // it may have been closed before the advertisement ends
     AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::SpecialXPActivate, Always([succeeded, self] {
-        SpecialLevelManager::EnableTemporarySpecialXPSpawning(kWindow);
-        succeeded();
-        if (self) self->Close();
-    }));
+                                                        SpecialLevelManager::EnableTemporarySpecialXPSpawning(kWindow);
+                                                        succeeded();
+                                                        if (self) self->Close();
+                                                    }));
 }
 
-void ActivateSpecialXPPopup::OnReconnectClicked() { ValidatedDateProvider::Instance()->FetchValidDate(true, true, false); }
+void ActivateSpecialXPPopup::OnReconnectClicked() {
+    ValidatedDateProvider::Instance()->FetchValidDate(true, true, false);
+}
 
 }  // namespace Zandrel

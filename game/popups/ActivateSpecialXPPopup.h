@@ -32,9 +32,10 @@ private:
     Ref<Label> timerActive, timerInactive;
     LocalizedString activeTimerText{"star.active_until"}, inactiveTimerText{"star.inactive_until"};
     LocalizedString textXpActive{"path.star_active"}, textXpInactive{"path.star_inactive"};
-    EDITOR_FIELDS(ActivateSpecialXPPopup, UIPopup, panelRT, contentActive, contentInactive, activeContentPanelHeight, inactiveContentPanelHeight,
-                  statusLabel, activeContentActivateButton, lockedOverlay, unlockInfoText, unlockInfoStringL, notConnectedOverlay, maxLevelOverlay,
-                  timerActive, timerInactive, activeTimerText, inactiveTimerText, textXpActive, textXpInactive)
+    EDITOR_FIELDS(ActivateSpecialXPPopup, UIPopup, panelRT, contentActive, contentInactive, activeContentPanelHeight,
+                  inactiveContentPanelHeight, statusLabel, activeContentActivateButton, lockedOverlay, unlockInfoText,
+                  unlockInfoStringL, notConnectedOverlay, maxLevelOverlay, timerActive, timerInactive, activeTimerText,
+                  inactiveTimerText, textXpActive, textXpInactive)
     OPERATIONS(OnAdButtonClicked, OnReconnectClicked)
     bool xpSpawningActive = false;
 };

@@ -47,18 +47,21 @@ void CurrencyRewardPopup::OnDisposed() {
 // --- the rewards
 
 Ref<CurrencyRewardPopup> CurrencyRewardPopup::SetGold(int amount, int startCount) {
-    ShowBalance(gold, DisplayManager::Instance()->goldDisplay, GoldManager::Instance()->Value() - amount, amount, startCount);
+    ShowBalance(gold, DisplayManager::Instance()->goldDisplay, GoldManager::Instance()->Value() - amount, amount,
+                startCount);
     return this;
 }
 Ref<CurrencyRewardPopup> CurrencyRewardPopup::SetAbilityToken(int amount, int startCount) {
-    ShowBalance(token, DisplayManager::Instance()->abilityTokenDisplay, AbilityTokenManager::Instance()->Value() - amount, amount, startCount);
+    ShowBalance(token, DisplayManager::Instance()->abilityTokenDisplay,
+                AbilityTokenManager::Instance()->Value() - amount, amount, startCount);
     return this;
 }
 Ref<CurrencyRewardPopup> CurrencyRewardPopup::SetXP(int amount, int initialLevel, int initialXP, int startCount) {
     ShowLevel(xp, DisplayManager::Instance()->levelDisplay, amount, initialLevel, initialXP, startCount);
     return this;
 }
-Ref<CurrencyRewardPopup> CurrencyRewardPopup::SetSpecialXP(int amount, int initialLevel, int initialXP, int startCount) {
+Ref<CurrencyRewardPopup> CurrencyRewardPopup::SetSpecialXP(int amount, int initialLevel, int initialXP,
+                                                           int startCount) {
     ShowLevel(specialXp, DisplayManager::Instance()->specialLevelDisplay, amount, initialLevel, initialXP, startCount);
     return this;
 }
@@ -79,7 +82,8 @@ void CurrencyRewardPopup::ShowBalance(Row& row, Ref<CurrencyDisplay> display, in
     });
 }
 
-void CurrencyRewardPopup::ShowLevel(Row& row, Ref<LevelDisplay> display, int amount, int initialLevel, int initialXP, int startCount) {
+void CurrencyRewardPopup::ShowLevel(Row& row, Ref<LevelDisplay> display, int amount, int initialLevel, int initialXP,
+                                    int startCount) {
     row.amount = amount;
     row.level = display;
     DisplayManager::Instance()->UpdateAdditionalOverlay(this, false);
@@ -87,21 +91,26 @@ void CurrencyRewardPopup::ShowLevel(Row& row, Ref<LevelDisplay> display, int amo
     CountRewardLabel(row.label, startCount, startCount + amount, gold.amount <= 0);
     UpdateLayout();
     UpdateParticleColor();
-    const LevelTrack* track = &row == &xp ? static_cast<const LevelTrack*>(PlayerLevelManager::Instance().Get()) : SpecialLevelManager::Instance().Get();
+    const LevelTrack* track = &row == &xp ? static_cast<const LevelTrack*>(PlayerLevelManager::Instance().Get())
+                                          : SpecialLevelManager::Instance().Get();
     display->onAnimationLevelUp.Add(For(this, [this, display, track] { OnAnimationLevelUp(display, *track); }));
     display->onAnimationCompleted.Add(For(this, [this] {
         if (!weaponUnlocked) TryShowDuplicateButton();
         PopupCompleted();
     }));
-    FlyTo(this, particleAttractorTemplate, row.particles, display->GetAttractionTarget(), [display] { display->AnimateToCurrentLevel(); });
+    FlyTo(this, particleAttractorTemplate, row.particles, display->GetAttractionTarget(),
+          [display] { display->AnimateToCurrentLevel(); });
 }
 
 void CurrencyRewardPopup::CountRewardLabel(Ref<Label> label, int from, int to, bool withSounds) {
     constexpr float kPunch = 0.4f, kPunchSeconds = 0.4f;
     if (withSounds) {
-        ExtensionMethods::InvokeActionLoop(this, countSoundInterval, [this] { Sounds()->PlayAudioClip(countSoundEffect); }, countDuration);
+        ExtensionMethods::InvokeActionLoop(
+            this, countSoundInterval, [this] { Sounds()->PlayAudioClip(countSoundEffect); }, countDuration);
     }
-    auto show = [label](int value) { LanguageTextFixer::SetTextLanguageAware(label, "+" + ExtensionMethods::FormatWithSeparators(value)); };
+    auto show = [label](int value) {
+        LanguageTextFixer::SetTextLanguageAware(label, "+" + ExtensionMethods::FormatWithSeparators(value));
+    };
     show(from);
     ChangeValue(label, from, to, countDuration, show).OwnedBy(this).Then(For(this, [this, label, withSounds] {
         PunchScale(label->object, {kPunch, kPunch}, kPunchSeconds);
@@ -125,7 +134,10 @@ void CurrencyRewardPopup::UpdateLayout() {
 }
 
 void CurrencyRewardPopup::UpdateParticleColor() {
-    Colour one = token.amount > 0 ? tokenParticleColor : xp.amount > 0 ? xpParticleColor : gold.amount > 0 ? goldParticleColor : specialXpParticleColor;
+    Colour one = token.amount > 0  ? tokenParticleColor
+                 : xp.amount > 0   ? xpParticleColor
+                 : gold.amount > 0 ? goldParticleColor
+                                   : specialXpParticleColor;
     bool mixed = token.amount <= 0 && xp.amount > 0 && gold.amount > 0;
     Assistant::SetParticleColor(energySpread, Colour{}, mixed ? goldParticleColor : one);
     Assistant::SetParticleColor(stars, mixed ? xpParticleColor : Colour{}, mixed ? goldParticleColor : one);
@@ -156,7 +168,8 @@ void CurrencyRewardPopup::OnLevelUpPopupDestroyed(Ref<LevelDisplay> display) {
 
 void CurrencyRewardPopup::PopupCompleted() {
     if (std::exchange(popupCompleted, true) || duplicatable) return;
-    ExtensionMethods::CallAfterDelay(this, [this] { CloseButtonClicked(); }, delayAfterCompletion);
+    ExtensionMethods::CallAfterDelay(
+        this, [this] { CloseButtonClicked(); }, delayAfterCompletion);
 }
 
 void CurrencyRewardPopup::CloseButtonClicked() {
@@ -174,7 +187,8 @@ void CurrencyRewardPopup::TryShowDuplicateButton() {
         if (row->amount > 0) shown.push_back(row);
     }
     Vec2 place = duplicateButton->object->LocalPosition();
-    duplicateButton->object->SetLocalPosition({place.x, shown.size() == 1 ? -twoElementsYOffset : twoCurrenciesDuplicateBtnYPos});
+    duplicateButton->object->SetLocalPosition(
+        {place.x, shown.size() == 1 ? -twoElementsYOffset : twoCurrenciesDuplicateBtnYPos});
     if (shown.size() != 1) return;
     Ref<Object> badge = shown.front()->badge;
     MoveLocalTo(badge, {badge->LocalPosition().x, twoElementsYOffset}, kMoves);
@@ -183,7 +197,8 @@ void CurrencyRewardPopup::TryShowDuplicateButton() {
 // --- paid, and once more for an advertisement
 
 Ref<CurrencyRewardPopup> CurrencyRewardPopup::Pay(RewardType type, int amount, bool duplicatable) {
-    Ref<CurrencyRewardPopup> popup = DisplayManager::Instance()->CreatePopup<CurrencyRewardPopup>(PopupsUI::Type::CurrencyReward);
+    Ref<CurrencyRewardPopup> popup =
+        DisplayManager::Instance()->CreatePopup<CurrencyRewardPopup>(PopupsUI::Type::CurrencyReward);
     popup->Initialize(duplicatable)->PayMore(type, amount);
     return popup;
 }
@@ -198,7 +213,8 @@ void CurrencyRewardPopup::PayMore(RewardType type, int amount, int startCount) {
         SetAbilityToken(amount, startCount);
     } else {
         bool special = type == RewardType::SpecialXP;
-        LevelTrack& track = special ? static_cast<LevelTrack&>(*SpecialLevelManager::Instance()) : *PlayerLevelManager::Instance();
+        LevelTrack& track =
+            special ? static_cast<LevelTrack&>(*SpecialLevelManager::Instance()) : *PlayerLevelManager::Instance();
         int level = track.CurrentLevel(), collected = static_cast<int>(track.CollectedXPForNextLevel());
         track.AddXP(static_cast<float>(amount));
         special ? SetSpecialXP(amount, level, collected, startCount) : SetXP(amount, level, collected, startCount);
@@ -218,7 +234,8 @@ void CurrencyRewardPopup::AdReward() {
     Close();
     OnDoubled.Raise();
     AnalyticsManager::LogCustomEvent("double_reward", {{"currencies", GetDoubledCurrencies()}});
-    Ref<CurrencyRewardPopup> doubled = DisplayManager::Instance()->CreatePopup<CurrencyRewardPopup>(PopupsUI::Type::CurrencyReward)->Initialize(false);
+    Ref<CurrencyRewardPopup> doubled =
+        DisplayManager::Instance()->CreatePopup<CurrencyRewardPopup>(PopupsUI::Type::CurrencyReward)->Initialize(false);
     doubled->onPopupDestroyed.Add(Always([completed = OnPopupCompleted] { completed.Raise(); }));
     doubled->PayMore(RewardType::XP, xp.amount, xp.amount);
     doubled->PayMore(RewardType::SpecialXP, specialXp.amount, specialXp.amount);

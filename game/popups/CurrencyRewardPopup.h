@@ -2,17 +2,17 @@
 
 #include "engine/Controls.h"
 #include "engine/Particles.h"
-#include "game/economy/RewardType.h"
 #include "game/displays/CurrencyDisplay.h"
 #include "game/displays/LevelDisplay.h"
+#include "game/economy/RewardType.h"
 #include "game/foundation/SoundsManager.h"
 
 namespace Zandrel {
 
 class LevelUpPopup;
 
-/// Gold, experience or sparks that the player has just got: they count up, fly to their balance, and may be doubled for an
-/// advertisement. The balance above shows what was there before until they arrive.
+/// Gold, experience or sparks that the player has just got: they count up, fly to their balance, and may be doubled for
+/// an advertisement. The balance above shows what was there before until they arrive.
 class CurrencyRewardPopup : public UIPopup {
 public:
     Event<> OnPopupCompleted, OnDoubled, OnLevelUpPopupDestroyedEvent;
@@ -76,11 +76,13 @@ private:
     Ref<Sound> countSoundEffect, countCompletedSoundEffect, sparklingSound;
     float delayAfterCompletion = 1, countDuration = 1, countSoundInterval = 0.08f;
     float singleElementYPos = 0, twoElementsYOffset = 80, twoCurrenciesDuplicateBtnYPos = -250;
-    EDITOR_FIELDS(CurrencyRewardPopup, UIPopup, closeButton, duplicateButton, energySpread, glow, stars, goldParticles, xpParticles,
-                  specialXpParticles, tokenParticles, goldRewardBadge, xpRewardBatch, specialXpRewardBatch, tokenRewardBatch, goldLabel, xpLabel,
-                  specialXpLabel, tokenLabel, goldParticleColor, xpParticleColor, specialXpParticleColor, tokenParticleColor, levelUpPopupTemplate,
-                  particleAttractorTemplate, rewardSounds, countSoundEffect, countCompletedSoundEffect, sparklingSound, delayAfterCompletion,
-                  countDuration, countSoundInterval, singleElementYPos, twoElementsYOffset, twoCurrenciesDuplicateBtnYPos)
+    EDITOR_FIELDS(CurrencyRewardPopup, UIPopup, closeButton, duplicateButton, energySpread, glow, stars, goldParticles,
+                  xpParticles, specialXpParticles, tokenParticles, goldRewardBadge, xpRewardBatch, specialXpRewardBatch,
+                  tokenRewardBatch, goldLabel, xpLabel, specialXpLabel, tokenLabel, goldParticleColor, xpParticleColor,
+                  specialXpParticleColor, tokenParticleColor, levelUpPopupTemplate, particleAttractorTemplate,
+                  rewardSounds, countSoundEffect, countCompletedSoundEffect, sparklingSound, delayAfterCompletion,
+                  countDuration, countSoundInterval, singleElementYPos, twoElementsYOffset,
+                  twoCurrenciesDuplicateBtnYPos)
     OPERATIONS(CloseButtonClicked, DuplicateButtonClicked)
 
     Row gold, xp, specialXp, token;

@@ -16,7 +16,8 @@ COMPONENT(ItemUnlockedPopup);
 
 namespace {
 
-constexpr RewardType kBoosters[] = {RewardType::LuckyOneBooster, RewardType::BlackBusterBooster, RewardType::ComboLordBooster};
+constexpr RewardType kBoosters[] = {RewardType::LuckyOneBooster, RewardType::BlackBusterBooster,
+                                    RewardType::ComboLordBooster};
 
 void Give(RewardType type, int amount) {
     if (type == RewardType::AllBoosters) {
@@ -28,11 +29,16 @@ void Give(RewardType type, int amount) {
 
 std::string NameInStatistics(RewardType type) {
     switch (type) {
-        case RewardType::LuckyOneBooster: return "Lucky One Booster";
-        case RewardType::BlackBusterBooster: return "Black Buster Booster";
-        case RewardType::ComboLordBooster: return "Combo Lord Booster";
-        case RewardType::AllBoosters: return "All Boosters";
-        default: return "UNKOWN-2";
+        case RewardType::LuckyOneBooster:
+            return "Lucky One Booster";
+        case RewardType::BlackBusterBooster:
+            return "Black Buster Booster";
+        case RewardType::ComboLordBooster:
+            return "Combo Lord Booster";
+        case RewardType::AllBoosters:
+            return "All Boosters";
+        default:
+            return "UNKOWN-2";
     }
 }
 
@@ -52,7 +58,8 @@ Ref<ItemUnlockedPopup> ItemUnlockedPopup::Initialize(RewardType type, int amount
     rewardTypeClaimed = type;
     rewardAmount = amount;
     isDuplicatable = duplicatable;
-    auto found = std::find_if(rewardTypeSprites.begin(), rewardTypeSprites.end(), [type](const RewardTypeData& each) { return each.type == type; });
+    auto found = std::find_if(rewardTypeSprites.begin(), rewardTypeSprites.end(),
+                              [type](const RewardTypeData& each) { return each.type == type; });
     if (found == rewardTypeSprites.end()) throw ProgramError("no picture for this reward");
     item->picture = found->sprite;
     if (found->badgeSprite) amountBadge->picture = found->badgeSprite;
@@ -77,11 +84,14 @@ void ItemUnlockedPopup::PlayFlipSound() {
 void ItemUnlockedPopup::OnPopupCompleted() {
     if (!std::exchange(isClosing, true)) Sounds()->PlayAudioClips(rewardSoundEffects);
     stars->object->SetActive(true);
-    ExtensionMethods::CallAfterDelay(this, [this] {
-        collectButton->SetActive(!isDuplicatable);
-        duplicateButton->object->SetActive(isDuplicatable);
-        closeButton->object->SetActive(isDuplicatable);
-    }, collectButtonDelay);
+    ExtensionMethods::CallAfterDelay(
+        this,
+        [this] {
+            collectButton->SetActive(!isDuplicatable);
+            duplicateButton->object->SetActive(isDuplicatable);
+            closeButton->object->SetActive(isDuplicatable);
+        },
+        collectButtonDelay);
 }
 
 void ItemUnlockedPopup::CloseButtonClicked() {
@@ -92,7 +102,9 @@ void ItemUnlockedPopup::CloseButtonClicked() {
 
 Ref<ItemUnlockedPopup> ItemUnlockedPopup::Pay(RewardType type, int amount, bool duplicatable) {
     Give(type, amount);
-    return DisplayManager::Instance()->CreatePopup<ItemUnlockedPopup>(PopupsUI::Type::ItemUnlocked)->Initialize(type, amount, duplicatable);
+    return DisplayManager::Instance()
+        ->CreatePopup<ItemUnlockedPopup>(PopupsUI::Type::ItemUnlocked)
+        ->Initialize(type, amount, duplicatable);
 }
 
 // --- once more for an advertisement
@@ -106,7 +118,8 @@ void ItemUnlockedPopup::AdReward() {
     OnDoubled.Raise();
     AnalyticsManager::LogCustomEvent("double_reward", {{"currencies", NameInStatistics(rewardTypeClaimed)}});
     Give(rewardTypeClaimed, rewardAmount);
-    Ref<ItemUnlockedPopup> doubled = DisplayManager::Instance()->CreatePopup<ItemUnlockedPopup>(PopupsUI::Type::ItemUnlocked);
+    Ref<ItemUnlockedPopup> doubled =
+        DisplayManager::Instance()->CreatePopup<ItemUnlockedPopup>(PopupsUI::Type::ItemUnlocked);
     doubled->Initialize(rewardTypeClaimed, 2 * rewardAmount, false);
     doubled->onPopupDestroyed.Add(Always([completed = OnPopupCompletedEvent] { completed.Raise(); }));
 }

@@ -13,7 +13,8 @@ COMPONENT(LevelUpPopup);
 Ref<LevelUpPopup> LevelUpPopup::Initialize(Ref<WeaponData> weapon) {
     LanguageTextFixer::SetTextLanguageAware(levelLabel, std::to_string(weapon->RequiredPlayerLevel()));
     WeaponPreview::Show(*weapon, previewImage, previewAnimator);
-    previewAnimatorRT->SetAnchoredPosition(previewAnimatorRT->AnchoredPosition() + WeaponPreview::OffsetOf(weaponCustomizationOffsets, weapon));
+    previewAnimatorRT->SetAnchoredPosition(previewAnimatorRT->AnchoredPosition() +
+                                           WeaponPreview::OffsetOf(weaponCustomizationOffsets, weapon));
     if (Ref<TierData> tier = weapon->Tier()) {
         titleBackground->picture = tier->PreviewImageContainer();
         levelLabel->SetColour(tier->Color());

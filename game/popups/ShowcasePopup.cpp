@@ -8,6 +8,7 @@
 #include "game/foundation/AudioManager.h"
 #include "game/foundation/DisplayManager.h"
 #include "game/monetization/AdWeaponOfferPopup.h"
+#include "game/widgets/WeaponPreview.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
@@ -30,7 +31,9 @@ void ShowcasePopup::ShowItem(const Unlockable& item, Ref<TierData> tier, Ref<Lab
     glow->colour = colour.WithAlpha(glow->colour.a);
 }
 
-void ShowcasePopup::StartSparkling() { sparklingLoopHandle = Sounds()->LoopAudioClip(sparklingSound); }
+void ShowcasePopup::StartSparkling() {
+    sparklingLoopHandle = Sounds()->LoopAudioClip(sparklingSound);
+}
 void ShowcasePopup::StopSparkling() {
     if (Sounds()) sparklingLoopHandle = Sounds()->RemoveAndInvalidate(sparklingLoopHandle);
 }
@@ -51,12 +54,16 @@ Ref<WeaponUnlockedPopup> WeaponUnlockedPopup::Initialize(Ref<WeaponCustomization
     Ref<WeaponData> weapon = skin->GetWeaponData();
     ShowItem(*skin, weapon->Tier(), weaponLabel);
     LanguageTextFixer::SetTextLanguageAware(weaponLabel, weapon->UnlockableName().Value());
-    previewAnimatorRT->SetAnchoredPosition(previewAnimatorRT->AnchoredPosition() + WeaponPreview::OffsetOf(weaponCustomizationOffsets, weapon));
+    previewAnimatorRT->SetAnchoredPosition(previewAnimatorRT->AnchoredPosition() +
+                                           WeaponPreview::OffsetOf(weaponCustomizationOffsets, weapon));
     bool isWeapon = type == Type::WeaponUnlocked;
     if (isWeapon) selectButton->Initialize(skin);
-    LocalizedString title = isWeapon ? weaponPurchasedStringL : type == Type::AbilityUnlocked ? abilityPurchasedStringL : evolutionPurchasedStringL;
+    LocalizedString title = isWeapon                        ? weaponPurchasedStringL
+                            : type == Type::AbilityUnlocked ? abilityPurchasedStringL
+                                                            : evolutionPurchasedStringL;
     LanguageTextFixer::SetTextLanguageAware(titleText, title.Value());
-    LanguageTextFixer::SetTextLanguageAware(buttonText, (isWeapon && !weapon->IsPowerup() ? equipStringL : continueStringL).Value());
+    LanguageTextFixer::SetTextLanguageAware(
+        buttonText, (isWeapon && !weapon->IsPowerup() ? equipStringL : continueStringL).Value());
     return this;
 }
 
@@ -68,8 +75,9 @@ void WeaponUnlockedPopup::PlaySound(EventSoundType type) {
 void WeaponUnlockedPopup::Close() {
     ShowcasePopup::Close();
     if (!std::exchange(showAdWeaponOfferPopupForNextSkin, false)) return;
-    Ref<WeaponCustomization> next =
-        assignedWeaponCustomization->GetWeaponCustomizable()->GetCustomizationAfter(assignedWeaponCustomization).As<WeaponCustomization>();
+    Ref<WeaponCustomization> next = assignedWeaponCustomization->GetWeaponCustomizable()
+                                        ->GetCustomizationAfter(assignedWeaponCustomization)
+                                        .As<WeaponCustomization>();
     if (!next || next->IsUnlocked() || next->AdsToWatch() <= 0 || next->IsSpecialAdOffer()) return;
     if (Ref<AdWeaponOfferPopup> offer = DisplayManager::Instance()->CreatePopup(adWeaponOfferPopupTemplate)) {
         offer->Initialize(next, CustomizationAdBuyButton::Source::OfferPopupWeaponUnlocked);
@@ -87,7 +95,8 @@ Ref<BoxUnlockedPopup> BoxUnlockedPopup::Initialize(Ref<BoxCustomization> skin) {
     return this;
 }
 
-Ref<BoxUnlockedPopup> BoxUnlockedPopup::Initialize(const std::vector<Ref<BoxCustomization>>& skins, Ref<Picture> preview) {
+Ref<BoxUnlockedPopup> BoxUnlockedPopup::Initialize(const std::vector<Ref<BoxCustomization>>& skins,
+                                                   Ref<Picture> preview) {
     Initialize(skins.front());
     selectButton->SetCustomizationsToSelect({skins.begin(), skins.end()});
     LanguageTextFixer::SetTextLanguageAware(titleText, boxBundlePurchasedStringL.Value());
@@ -108,11 +117,7 @@ Ref<BackgroundUnlockedPopup> BackgroundUnlockedPopup::Initialize(Ref<BackgroundC
     LanguageTextFixer::SetTextLanguageAware(titleText, backgroundPurchasedStringL.Value());
     LanguageTextFixer::SetTextLanguageAware(buttonText, equipStringL.Value());
     selectButton->Initialize(variant);
-    bool base = variant->ChangeColorOfBaseLayerInsteadOfGridLayer();
-    previewImage->picture = variant->BaseLayerSprite();
-    backgroundGrid->picture = variant->GridLayerSprite();
-    previewImage->colour = base ? variant->NoComboColor() : Colour{};
-    backgroundGrid->colour = base ? Colour{} : variant->NoComboColor();
+    WeaponPreview::ShowScenery(*variant, previewImage, backgroundGrid);
     return this;
 }
 

@@ -47,8 +47,8 @@ private:
     Ref<Image> glow;
     Ref<Particles> rings, highlight;
     Ref<Sound> sparklingSound;
-    EDITOR_FIELDS(ShowcasePopup, UIPopup, previewImage, previewAnimator, previewAnimatorRT, curtains, selectButton, titleText, buttonText,
-                  equipStringL, energySpread, glow, rings, highlight, sparklingSound)
+    EDITOR_FIELDS(ShowcasePopup, UIPopup, previewImage, previewAnimator, previewAnimatorRT, curtains, selectButton,
+                  titleText, buttonText, equipStringL, energySpread, glow, rings, highlight, sparklingSound)
     AudioPlaybackHandle sparklingLoopHandle;
     bool animationCompleted = false;
 };
@@ -61,7 +61,8 @@ struct EventSoundOf {
     RECORD_FIELDS(EventSound, type, audioClips)
 
     static void Play(const std::vector<EventSoundOf>& all, Step step) {
-        auto found = std::find_if(all.begin(), all.end(), [step](const EventSoundOf& each) { return each.type == step; });
+        auto found =
+            std::find_if(all.begin(), all.end(), [step](const EventSoundOf& each) { return each.type == step; });
         if (found != all.end()) Sounds()->PlayAudioClips(found->audioClips);
     }
 };
@@ -83,8 +84,9 @@ private:
     std::vector<WeaponCustomizationOffsets> weaponCustomizationOffsets;
     std::vector<EventSoundOf<EventSoundType>> eventSounds;
     Ref<AdWeaponOfferPopup> adWeaponOfferPopupTemplate;
-    EDITOR_FIELDS(WeaponUnlockedPopup, ShowcasePopup, weaponLabel, weaponPurchasedStringL, abilityPurchasedStringL, evolutionPurchasedStringL,
-                  continueStringL, weaponCustomizationOffsets, eventSounds, adWeaponOfferPopupTemplate)
+    EDITOR_FIELDS(WeaponUnlockedPopup, ShowcasePopup, weaponLabel, weaponPurchasedStringL, abilityPurchasedStringL,
+                  evolutionPurchasedStringL, continueStringL, weaponCustomizationOffsets, eventSounds,
+                  adWeaponOfferPopupTemplate)
     OPERATIONS(PlaySound, AnimationCompleted, TryClose)
     Ref<WeaponCustomization> assignedWeaponCustomization;
     bool showAdWeaponOfferPopupForNextSkin = false;
@@ -104,7 +106,8 @@ private:
     Ref<Label> boxLabel;
     LocalizedString boxPurchasedStringL, boxBundlePurchasedStringL;
     std::vector<EventSoundOf<EventSoundType>> eventSounds;
-    EDITOR_FIELDS(BoxUnlockedPopup, ShowcasePopup, boxLabel, boxPurchasedStringL, boxBundlePurchasedStringL, eventSounds)
+    EDITOR_FIELDS(BoxUnlockedPopup, ShowcasePopup, boxLabel, boxPurchasedStringL, boxBundlePurchasedStringL,
+                  eventSounds)
     OPERATIONS(PlaySound, AnimationCompleted, TryClose)
 };
 ENUM_NAMES(BoxUnlockedPopup::EventSoundType, Title, BoxName, Box)
@@ -121,7 +124,8 @@ private:
     Ref<Image> backgroundGrid;
     LocalizedString backgroundPurchasedStringL;
     std::vector<EventSoundOf<EventSoundType>> eventSounds;
-    EDITOR_FIELDS(BackgroundUnlockedPopup, ShowcasePopup, backgroundLabel, backgroundGrid, backgroundPurchasedStringL, eventSounds)
+    EDITOR_FIELDS(BackgroundUnlockedPopup, ShowcasePopup, backgroundLabel, backgroundGrid, backgroundPurchasedStringL,
+                  eventSounds)
     OPERATIONS(PlaySound, AnimationCompleted, TryClose)
 };
 ENUM_NAMES(BackgroundUnlockedPopup::EventSoundType, Title, BackgroundName, Background)

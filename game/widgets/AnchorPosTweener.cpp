@@ -15,7 +15,9 @@ void AnchorPosTweener::StartFrom(float x) {
     initialized = true;
 }
 
-void AnchorPosTweener::Initialize() { StartFrom(animationStartPosX); }
+void AnchorPosTweener::Initialize() {
+    StartFrom(animationStartPosX);
+}
 
 void AnchorPosTweenerPlayground::Initialize() {
     FlipStartPosX();

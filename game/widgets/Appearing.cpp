@@ -48,12 +48,16 @@ void ImageAlphaFader::OnActivated() {
     ExtensionMethods::CallAfterDelay(
         this,
         [this, image] {
-            currentTween = ChangeValue(image, image->colour.a, initialAlpha, duration, [image](float a) { image->colour.a = a; }).With(ease);
+            currentTween = ChangeValue(image, image->colour.a, initialAlpha, duration, [image](float a) {
+                               image->colour.a = a;
+                           }).With(ease);
         },
         delay);
 }
 
-void OverlayValueDisplay::OnActivated() { DisplayManager::onShowAdditionalOverlay.Add(this, &OverlayValueDisplay::OnShowAdditionalOverlay); }
+void OverlayValueDisplay::OnActivated() {
+    DisplayManager::onShowAdditionalOverlay.Add(this, &OverlayValueDisplay::OnShowAdditionalOverlay);
+}
 void OverlayValueDisplay::OnDeactivated() {
     DisplayManager::onShowAdditionalOverlay.Remove(this, &OverlayValueDisplay::OnShowAdditionalOverlay);
 }

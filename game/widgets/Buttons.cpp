@@ -39,7 +39,9 @@ void ButtonDisabable::DisableButton() {
     Apply(false);
     if (rectTransform) rectTransform->SetScale(startingScale);
 }
-void ButtonDisabable::EnableButton() { Apply(true); }
+void ButtonDisabable::EnableButton() {
+    Apply(true);
+}
 
 // --- what a click does
 
@@ -57,7 +59,9 @@ void CustomizationThemeButton::EquipTheme() {
     Sounds()->PlayAudioClip(SoundsUI::Sound::Select);
 }
 
-void UIPopupButton::OnButtonPressed() { DisplayManager::Instance()->CreatePopup(popup); }
+void UIPopupButton::OnButtonPressed() {
+    DisplayManager::Instance()->CreatePopup(popup);
+}
 
 // --- held
 

@@ -2,7 +2,8 @@
 
 namespace Zandrel {
 
-void FlyTo(Component* owner, Ref<Object> attractorTemplate, Ref<Particles> particles, Ref<Object> target, std::function<void()> arrived) {
+void FlyTo(Component* owner, Ref<Object> attractorTemplate, Ref<Particles> particles, Ref<Object> target,
+           std::function<void()> arrived) {
     constexpr float kLongestFlight = 5;
     Ref<ParticleAttractor> attractor = Instantiate(attractorTemplate, target)->Find<ParticleAttractor>();
     attractor->particles = particles;

@@ -1,5 +1,6 @@
 #include "game/widgets/WeaponPreview.h"
 
+#include "game/economy/BackgroundData.h"
 #include "game/economy/WeaponData.h"
 #include "game/economy/WeaponLevelable.h"
 
@@ -14,6 +15,14 @@ void WeaponPreview::Show(const Unlockable& item, Ref<Image> still, Ref<Animator>
     } else {
         still->picture = item.PreviewImage();
     }
+}
+
+void WeaponPreview::ShowScenery(const BackgroundCustomization& scenery, Ref<Image> base, Ref<Image> grid) {
+    bool colourBase = scenery.ChangeColorOfBaseLayerInsteadOfGridLayer();
+    base->picture = scenery.BaseLayerSprite();
+    grid->picture = scenery.GridLayerSprite();
+    base->colour = colourBase ? scenery.NoComboColor() : Colour{};
+    grid->colour = colourBase ? Colour{} : scenery.NoComboColor();
 }
 
 Vec2 WeaponPreview::OffsetOf(const std::vector<WeaponCustomizationOffsets>& offsets, Ref<WeaponData> weapon) {
