@@ -49,7 +49,7 @@ public:
     /// How far everything below the canvases of order kAboveBlur and more is blurred, 0 to 1.
     static void SetBlur(float amount) { blur = amount; }
     static float Blur() { return blur; }
-    static constexpr int kAboveBlur = 100;
+    static constexpr int kAboveBlur = 20;
 
     static int Width() { return width; }  ///< of the picture, in pixels
     static int Height() { return height; }

@@ -87,6 +87,9 @@ public:
             words >> width >> height;
             Renderer::Resize(width, height);
             Frames(2);
+        } else if (word == "if") {  // if OBJECT COMMAND ...
+            std::string name = rest.substr(0, rest.find(' '));
+            if (FindObject(name)) return Do(rest.substr(std::min(rest.size(), name.size() + 1)));
         } else if (word == "shot") {
             draw();
             Renderer::SavePicture(rest);

@@ -3,6 +3,7 @@
 #include "engine/Scenes.h"
 #include "game/displays/CurrencyDisplay.h"
 #include "game/displays/LevelDisplay.h"
+#include "game/displays/MultiplierLevelDisplay.h"
 #include "game/foundation/CLogger.h"
 #include "game/foundation/DataManager.h"
 #include "game/startup/Scenes.h"
@@ -83,7 +84,8 @@ void DisplayManager::UpdateAdditionalOverlay(Ref<UIPopup> popup, bool retriggerO
     specialLevelDisplay->object->SetActive(popup->ShowSpecialLevelDisplay());
     abilityTokenDisplay->object->SetActive(popup->ShowAbilityTokens());
     evolutionTokenDisplay->object->SetActive(popup->ShowEvolutionTokens());
-    if (multiplierLevelDisplay) multiplierLevelDisplay->object->SetActive(popup->ShowMultiplierDisplay());
+    multiplierLevelDisplay->object->SetActive(popup->ShowMultiplierDisplay());
+    multiplierLevelDisplay->EnableMoreButton(popup->ShowMultiplierMoreButton());
     respawnKeysDisplay->object->SetActive(popup->ShowRespawnKeysDisplay());
 
     bool shop = popup->ShowShopButton() && engine::Scenes::ActiveIndex() == static_cast<int>(Scenes::Menu);

@@ -12,6 +12,7 @@ class GoldDisplay;
 class PlayerLevelDisplay;
 class RespawnKeysDisplay;
 class SpecialLevelDisplay;
+class MultiplierLevelDisplay;
 class TextPopupUI;
 
 /// Owns everything that lies over the present screen: the open popups, of which only the top one is sharp, the blur behind
@@ -83,7 +84,7 @@ private:
     Ref<Image> screenDark;
     LocalizedString connectionErrorL;
     Ref<Canvas> additionalOverlay;
-    Ref<Component> multiplierLevelDisplay;
+    Ref<MultiplierLevelDisplay> multiplierLevelDisplay;
     std::vector<Ref<Object>> leftSideDisplays, rightSideDisplays;
     std::vector<float> leftSideYPositions, rightSideYPositions;
     EDITOR_FIELDS(DisplayManager, SingletonDDOL<DisplayManager>, maxBlur, fadeInDuration, fadeOutDuration, screenSpaceOverlay,

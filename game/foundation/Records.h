@@ -8,6 +8,10 @@ namespace Zandrel {
 /// Plain records as texts of the save: what a struct lists with RECORD_FIELDS, by those names and in that order.
 class Records {
 public:
+    /// A map that keeps the order in which it was filled.
+    template <class T>
+    using Ordered = std::vector<std::pair<std::string, T>>;
+
     /// A text that can't be read is kept under another name, and a fresh record is returned.
     template <class T>
     static T Load(const DataManagerKeys::Key& key) {
@@ -49,6 +53,10 @@ private:
     template <class T>
     static constexpr bool isOptional<std::optional<T>> = true;
     template <class T>
+    static constexpr bool isOrdered = false;
+    template <class T>
+    static constexpr bool isOrdered<Ordered<T>> = true;
+    template <class T>
     static constexpr bool isMap = false;
     template <class K, class T>
     static constexpr bool isMap<std::map<K, T>> = true;
@@ -74,6 +82,10 @@ private:
             return field ? ToValue(*field) : Value();
         } else if constexpr (std::is_same_v<T, DateTime>) {
             return DateText(field);
+        } else if constexpr (isOrdered<T>) {
+            Value map = Value::Map();
+            for (const auto& [key, each] : field) map.Set(key, ToValue(each));
+            return map;
         } else if constexpr (engine::isVector<T>) {
             Value list = Value::List();
             for (const auto& each : field) list.Items().push_back(ToValue(each));
@@ -100,6 +112,9 @@ private:
             Fill(field.emplace(), value);
         } else if constexpr (std::is_same_v<T, DateTime>) {
             field = DateOf(value.String());
+        } else if constexpr (isOrdered<T>) {
+            field.clear();
+            for (const auto& [key, each] : value.Entries()) Fill(field.emplace_back(key, typename T::value_type::second_type()).second, each);
         } else if constexpr (engine::isVector<T>) {
             field.clear();
             for (const Value& each : value.Items()) Fill(field.emplace_back(), each);

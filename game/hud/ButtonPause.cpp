@@ -2,6 +2,7 @@
 
 #include "engine/Input.h"
 #include "game/foundation/ExtensionMethods.h"
+#include "game/missions/MultiplierLevelManager.h"
 #include "game/round/GameManager.h"
 #include "game/widgets/AnchorPosTweener.h"
 
@@ -10,9 +11,15 @@ namespace Zandrel {
 COMPONENT(ButtonPause);
 
 void ButtonPause::OnCreated() {
-    uiShinyEffect->SetEnabled(false);
-    icon->picture = normalPauseIcon;
+    MultiplierLevelManager::onAllMissionsCompleted.Add(this, &ButtonPause::UpdateIconColor);
+    MultiplierLevelManager::onMultiplierLevelIncreased.Add(For(this, [this](int) { UpdateIconColor(); }));
     object->Find<AnchorPosTweener>()->Initialize();
+}
+
+void ButtonPause::UpdateIconColor() {
+    bool ready = MultiplierLevelManager::IsReadyToLevelUp();
+    icon->picture = ready ? goldPauseIcon : normalPauseIcon;
+    uiShinyEffect->SetEnabled(ready);
 }
 
 void ButtonPause::StartPauseButtonAnimation() {

@@ -12,11 +12,15 @@ public:
 
 protected:
     void OnCreated() override;
-    void OnActivated() override { StartPauseButtonAnimation(); }
+    void OnActivated() override {
+        StartPauseButtonAnimation();
+        UpdateIconColor();
+    }
     void OnFrame() override;
     virtual void StartPauseButtonAnimation();
 
 private:
+    void UpdateIconColor();
     float initialDelay = 0;  // seconds
     Ref<Image> icon;
     Ref<Picture> normalPauseIcon, goldPauseIcon;

@@ -52,6 +52,7 @@ protected:
     virtual int GameModeHighscore() const { return 0; }
     virtual Scenes GameScene() const = 0;
     void SetEffects(bool on);
+    Ref<Label> HighscoreText() const { return hightscoreText; }
 
 private:
     Gamemode gamemode{};

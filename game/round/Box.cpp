@@ -4,6 +4,7 @@
 #include "game/economy/WeaponData.h"
 #include "game/foundation/AudioManager.h"
 #include "game/foundation/ExtensionMethods.h"
+#include "game/missions/IngameScoreMultiplier.h"
 #include "game/round/BoxBurn.h"
 #include "game/round/BoxCollisionForwarder.h"
 #include "game/round/BoxExplosionSoundManager.h"
@@ -280,7 +281,7 @@ void Box::Reward() {
     bool pays = GameManager::ActiveGamemode == Gamemode::Classic || GameManager::ActiveGamemode == Gamemode::Hardcore;
     if (alreadyGrantedReward || !pays) return;
     AddPopupData(PopupData(PopupType::Score).SetTextPopup("+" + ExtensionMethods::FormatWithSeparators(scoreOnDestroy)));
-    ScoreManager::AddScore(scoreOnDestroy);
+    ScoreManager::AddScore(IngameScoreMultiplier::GetMultipliedScore(scoreOnDestroy));
     const WeaponStats* weapon = WeaponManager::Instance()->CurrentLevelWeaponStats();
     if (weapon && PlayerLevelManager::Instance()) {
         PlayerLevelManager::Instance()->AddIngameXP(kXpPerBox * weapon->CurrencyMultiplier());

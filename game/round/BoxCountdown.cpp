@@ -4,6 +4,7 @@
 #include "game/economy/WeaponData.h"
 #include "game/foundation/AudioManager.h"
 #include "game/foundation/ExtensionMethods.h"
+#include "game/missions/IngameScoreMultiplier.h"
 #include "game/round/BoxCollisionForwarder.h"
 #include "game/round/BulletManager.h"
 #include "game/round/PowerupManager.h"
@@ -45,7 +46,7 @@ void BoxCountdown::HandleProjectileCollision(float) {
         MarkBoxDestroyedByProjectileCollision();
         BoxSpawnManager::Instance()->RemoveBox(this);
     }
-    ScoreManager::AddScore(scoreOnHit);
+    ScoreManager::AddScore(IngameScoreMultiplier::GetMultipliedScore(scoreOnHit));
     totalScore += scoreOnHit;
     BulletManager::Instance()->AddBullet(1);
     object->SetScale(object->Scale() + Vec2{scaleFactor, scaleFactor});

@@ -1,5 +1,6 @@
 #include "game/round/EffectManager.h"
 
+#include "game/dares/ChallengeObjectiveOverlay.h"
 #include "game/foundation/AudioManager.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/round/Box.h"
@@ -24,6 +25,7 @@ void EffectManager::OnCreated() {
     ProtectionManager::onStopProtection.Add(this, &EffectManager::StopProtection);
     ScoreManager::onNewHighscore.Add(this, &EffectManager::OnHighscore);
     GameManager::onGameEnd.Add(this, &EffectManager::BlockAbilityStopSfx);
+    GameManager::onGameStart.Add(this, &EffectManager::OnGameStart);
     WeaponAbilityHandler::OnActionAbilityActivated.Add(this, &EffectManager::OnAbilityActivated);
     WeaponAbilityHandler::OnActionAbilityDeActivated.Add(this, &EffectManager::OnAbilityDeActivated);
     ApplyGameSceneSettings(GameSceneSettingsManager::Instance()->MainGameSceneSettings());
@@ -93,6 +95,15 @@ void EffectManager::StopProtection() {
 void EffectManager::OnHighscore() {
     if (ScoreManager::GetActiveGamemodeHighscore() <= 0) return;  // the first score of all is no record
     Instantiate(highscoreOverlay, Ref<Object>(backgroundCanvas->object));
+}
+
+/// A dare says what it asks for.
+void EffectManager::OnGameStart() {
+    constexpr float kDelay = 0.3f;
+    if (!GameManager::Instance()->ActiveChallenge()) return;
+    ExtensionMethods::CallAfterDelay(this, [this] {
+        Instantiate(challengeObjectiveOverlay, Ref<Object>(backgroundCanvas->object))->SetChallenge(GameManager::Instance()->ActiveChallenge());
+    }, kDelay);
 }
 
 // --- abilities

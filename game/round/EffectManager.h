@@ -8,6 +8,7 @@
 namespace Zandrel {
 
 class Box;
+class ChallengeObjectiveOverlay;
 class GameSceneSettings;
 class ParticleEffect;
 
@@ -26,6 +27,7 @@ private:
     void StartProtection();
     void StopProtection();
     void OnHighscore();
+    void OnGameStart();
     void BlockAbilityStopSfx() { blockAbilityStopSFX = true; }
     void OnAbilityActivated();
     void OnAbilityDeActivated();
@@ -33,7 +35,8 @@ private:
 
     Ref<Canvas> backgroundCanvas;
     Ref<Animator> rewardEffectAnimator, failEffectAnimator;
-    Ref<Object> highscoreOverlay, challengeObjectiveOverlay;
+    Ref<Object> highscoreOverlay;
+    Ref<ChallengeObjectiveOverlay> challengeObjectiveOverlay;
     Ref<ParticleEffect> abilityActiveEffectTemplate;
     std::vector<SoundData> abilityStartSounds, abilityStopSounds;
     Ref<GameSceneSettings> abilityEffectOriginalGameSceneSettings;

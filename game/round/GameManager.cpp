@@ -1,12 +1,16 @@
 #include "game/round/GameManager.h"
 
 #include "engine/App.h"
+#include "game/dares/ChallengeMedalsManager.h"
+#include "game/dares/ChallengeModes.h"
 #include "game/economy/Currencies.h"
 #include "game/foundation/AudioManager.h"
 #include "game/foundation/CLogger.h"
 #include "game/foundation/DataManager.h"
 #include "game/foundation/DisplayManager.h"
 #include "game/foundation/ExtensionMethods.h"
+#include "game/missions/MultiplierLevelOverviewPopup.h"
+#include "game/popups/ItemUnlockedPopup.h"
 #include "game/round/BoxSpawnManager.h"
 #include "game/round/PowerupManager.h"
 #include "game/round/WeaponManager.h"
@@ -30,6 +34,7 @@ void GameManager::OnCreated() {
     Singleton::OnCreated();
     ActiveGamemode = gamemode;
     if (gamemode == Gamemode::None) CLogger::LogError("No gamemode set in GameManager!");
+    ChallengeMedalsManager::onMedalCompleted.Add(For(this, [this](Scenes, MedalType medal) { earnedMedalsThisSession.push_back(static_cast<int>(medal)); }));
 }
 
 void GameManager::OnStarted() {
@@ -44,6 +49,7 @@ void GameManager::GameStart() {
     IsPaused = GameEnded = false;
     GameRunning = true;
     gameOverReason = GameOverReason::None;
+    earnedMedalsThisSession.clear();
     GoldManager::Instance()->ResetIngameValue();
     onGameStart.Raise();
     if (!App::HasFocus()) GamePauseWithPauseScreen();
@@ -63,14 +69,36 @@ void GameManager::GameOver(GameOverReason reason) {
     if (!GameRunning) return;
     gameOverReason = reason;
     GameRunning = IsPaused = false;
+    if (activeChallenge) EndChallenge();
     onGameOver.Raise();
-    ExtensionMethods::CallAfterDelay(
-        this, [this] { DisplayManager::Instance()->CreatePopup(gameOverScreen); }, kGameOverScreenDelay);
+    ExtensionMethods::CallAfterDelay(this, [this] { ShowEarnedMedalsSequence(); }, kGameOverScreenDelay);
+}
+
+void GameManager::EndChallenge() {
+    Ref<ChallengeManager> dares = ChallengeManager::Instance();
+    allowChallengeReward = dares->CanGainReward() && activeChallenge->Entry();
+    dares->SetChallengeEnded(activeChallenge->Progress());
+    if (activeChallenge->IsWon()) dares->SetChallengeWon();
+}
+
+/// First the medals of a dare, one after the other, then the screen that ends every round.
+Routine GameManager::ShowEarnedMedalsSequence() {
+    constexpr RewardType kMedals[] = {RewardType::BronzeMedal, RewardType::SilverMedal, RewardType::GoldMedal, RewardType::InsaneMedal};
+    std::vector<int> medals = activeChallenge ? std::exchange(earnedMedalsThisSession, {}) : std::vector<int>();
+    std::sort(medals.begin(), medals.end());
+    for (int medal : medals) {
+        Ref<ItemUnlockedPopup> popup = DisplayManager::Instance()->CreatePopup<ItemUnlockedPopup>(PopupsUI::Type::ItemUnlocked);
+        if (!popup) continue;
+        popup->Initialize(kMedals[medal], 1, false);
+        co_await Until([popup] { return !popup; });
+    }
+    DisplayManager::Instance()->CreatePopup(gameOverScreen);
 }
 
 void GameManager::GameRespawn() {
     IsPaused = false;
     GameRunning = true;
+    if (activeChallenge) activeChallenge->SetActive();
     onGameRespawn.Raise();
 }
 
@@ -117,6 +145,8 @@ void GameManager::GamePauseWithPauseScreen() {
     activeCountdownOverlay = {};
     GamePause();
     activePauseScreen = DisplayManager::Instance()->CreatePopup(pauseScreen);
+    if (!MultiplierLevelManager::IsReadyToLevelUp()) return;
+    if (Ref<MultiplierLevelOverviewPopup> popup = DisplayManager::Instance()->CreatePopup(multiplierLevelOverviewPopup)) popup->Initialize();
 }
 
 void GameManager::ResumeCountdown() {
@@ -139,6 +169,11 @@ void GameManager::GameResume() {
 
 void GameManager::OnAppFocused(bool focus) {
     if (pauseOnFocus && !focus && (GameRunning || activeCountdownOverlay)) GamePauseWithPauseScreen();
+}
+
+void GameManager::SetChallenge(Ref<ChallengeModeBase> challenge) {
+    activeChallenge = challenge;
+    gamemode = Gamemode::Challenge;
 }
 
 // --- a broken weapon

@@ -5,8 +5,10 @@
 
 namespace Zandrel {
 
+class ChallengeModeBase;
 class CountdownOverlay;
 class FaultyGameLabel;
+class MultiplierLevelOverviewPopup;
 class UIPopup;
 
 /// The state of a round, for everybody to read, and its steps from start to end. There is no central loop: the others
@@ -42,6 +44,13 @@ public:
     void ResumeCountdown();
     void GameResume();
     void SetFaultyGame(const std::string& message);
+
+    /// The rule of this round, if it is a dare.
+    void SetChallenge(Ref<ChallengeModeBase> challenge);
+    Ref<ChallengeModeBase> ActiveChallenge() const { return activeChallenge; }
+    /// Whether winning it pays; decided when the round ends.
+    bool AllowChallengeReward() const { return allowChallengeReward; }
+
     /// What the save holds, to all boards.
     static void PushLeaderboardScores();
 
@@ -52,15 +61,21 @@ protected:
     void OnAppFocused(bool focus) override;
 
 private:
+    void EndChallenge();
+    Routine ShowEarnedMedalsSequence();
 
     Gamemode gamemode = Gamemode::None;
-    Ref<UIPopup> gameOverScreen, pauseScreen, multiplierLevelOverviewPopup;
+    Ref<UIPopup> gameOverScreen, pauseScreen;
+    Ref<MultiplierLevelOverviewPopup> multiplierLevelOverviewPopup;
     bool pauseOnFocus = true;
     EDITOR_FIELDS(GameManager, Singleton<GameManager>, gamemode, gameOverScreen, pauseScreen,
                   multiplierLevelOverviewPopup, pauseOnFocus)
 
     Ref<CountdownOverlay> activeCountdownOverlay;
     Ref<UIPopup> activePauseScreen;
+    Ref<ChallengeModeBase> activeChallenge;
+    bool allowChallengeReward = false;
+    std::vector<int> earnedMedalsThisSession;
 };
 ENUM_NAMES(GameManager::GameOverReason, Lives, Ammunition, None, Timeout)
 ENUM_NAMES(GameManager::Orientation, Left, Right)

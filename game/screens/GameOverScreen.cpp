@@ -1,6 +1,8 @@
 #include "game/screens/GameOverScreen.h"
 
 #include "engine/Scenes.h"
+#include "game/dares/ChallengeModes.h"
+#include "game/displays/CurrencyDisplay.h"
 #include "game/economy/Currencies.h"
 #include "game/economy/PlayerLevelManager.h"
 #include "game/economy/SpecialLevelManager.h"
@@ -14,10 +16,13 @@
 #include "game/menu/InterludeNormalModesManager.h"
 #include "game/menu/MenuScreenTabManager.h"
 #include "game/monetization/AdManager.h"
+#include "game/popups/CurrencyRewardPopup.h"
+#include "game/round/IngameStatsManager.h"
 #include "game/round/RespawnManager.h"
 #include "game/screens/AdButtonRespawn.h"
 #include "game/screens/CountdownOverlay.h"
 #include "game/screens/GameOverScreenEffects.h"
+#include "game/startup/AnalyticsManager.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
@@ -31,6 +36,7 @@ bool GameOverScreen::ShowSpecialLevelDisplay() const {
 }
 
 void GameOverScreen::OnCreated() {
+    challenge = GameManager::Instance()->ActiveChallenge();
     UIPopup::OnCreated();
     engine::Scenes::onUnloaded.Add(this, &GameOverScreen::OnSceneUnloaded);
     SceneFadeManager::willFadeToScene.Add(this, &GameOverScreen::WillFadeToScene);
@@ -44,11 +50,61 @@ void GameOverScreen::OnCreated() {
         if (each.reason == GameManager::gameOverReason) reason = each.text.Value();
     }
     LanguageTextFixer::SetTextLanguageAware(reasonLabel, reason);
-    if (gamemode == Gamemode::ComboMode) adRespawnButton->ForceDisableExtraReward();
+    if (gamemode == Gamemode::ComboMode || challenge) adRespawnButton->ForceDisableExtraReward();
+    if (challenge) SetUpChallengeMode();
     DataManager::SaveSavefile();
 }
 
+// --- dares
+
+bool GameOverScreen::IsChallengeWon() const { return challenge && challenge->IsWon(); }
+
+void GameOverScreen::SetUpChallengeMode() {
+    constexpr Colour kWon{0.83f, 0.97f, 0.49f, 1}, kLost{1, 0.55f, 0.47f, 1};
+    bool won = IsChallengeWon();
+    float progress = challenge->Progress();
+    challengeInfoContainer->SetActive(true);
+    challengeCompleteTitle->object->SetActive(won);
+    gameOverTitle->object->SetActive(!won);
+    challengeRemainigProgressText->SetColour(won ? kWon : kLost);
+    LanguageTextFixer::SetTextLanguageAware(challengeRemainigProgressText,
+                                            won ? challenge->GetCompletedProgressText() : challenge->GetRemainingProgressText());
+    LanguageTextFixer::SetTextLanguageAware(progressBarText, std::to_string(static_cast<int>(progress * 100)) + "%");
+    progressBar->fill = progress;
+    gameOverScreenEffects->HideScore();
+    if (won && GameManager::Instance()->AllowChallengeReward()) ApplyInitialReward();
+}
+
+/// Paid at once; the balances count up with the popup of the reward.
+void GameOverScreen::ApplyInitialReward() {
+    const ChallengeEntry& entry = *challenge->Entry();
+    AbilityTokenManager::Instance()->AddValue(entry.tokenReward, false);
+    GoldManager::Instance()->AddValue(ChallengeManager::Instance()->ApplyGoldMultiplier(entry.goldReward), false);
+    DisplayManager::Instance()->abilityTokenDisplay->FreezeDisplay(IngameStatsManager::Instance()->GameStartTokens);
+    DisplayManager::Instance()->goldDisplay->FreezeDisplay(IngameStatsManager::Instance()->GameStartGold);
+}
+
+void GameOverScreen::ChallengeRewardPressed() {
+    const ChallengeEntry& entry = *challenge->Entry();
+    Ref<CurrencyRewardPopup> popup = DisplayManager::Instance()->CreatePopup<CurrencyRewardPopup>(PopupsUI::Type::CurrencyReward);
+    if (!popup) return NextState();
+    popup->Initialize(true)->SetAbilityToken(entry.tokenReward, 0)->SetGold(ChallengeManager::Instance()->ApplyGoldMultiplier(entry.goldReward), 0);
+    popup->OnPopupCompleted.Add(For(this, [this] { NextState(); }));
+    popup->OnDoubled.Add(For(this, [this] { challengeRewardAdShown = true; }));
+}
+
 // --- from stage to stage
+
+const std::vector<GameOverScreen::GameOverScreenStateData>& GameOverScreen::States() const {
+    if (!challenge) return stateDataClassic;
+    return IsChallengeWon() ? stateDataChallengeWon : stateDataChallengeLost;
+}
+
+bool GameOverScreen::IsPassedOver(State type) const {
+    if (type == State::ChallengeReward) return !GameManager::Instance()->AllowChallengeReward();
+    bool canRespawn = RespawnManager::Instance() && RespawnManager::Instance()->CanAdRespawn();
+    return type == State::AdRespawn && (IsChallengeWon() || !canRespawn);
+}
 
 void GameOverScreen::NextState() {
     if (activeStateIndex < States().size()) SetState(States()[activeStateIndex]);
@@ -59,7 +115,7 @@ void GameOverScreen::SetState(const GameOverScreenStateData& state) {
     if (currentState == State::AdRespawn) isTryingToRespawn = false;  // it came to nothing
     currentState = state.type;
     activeStateIndex++;
-    if (state.type == State::AdRespawn && !(RespawnManager::Instance() && RespawnManager::Instance()->CanAdRespawn())) return NextState();
+    if (IsPassedOver(state.type)) return NextState();
     stateNumber++;
     if (state.type == State::Navigation) EnterNavigation();
     ShowObjects(state);
@@ -84,9 +140,12 @@ void GameOverScreen::ShowObjects(const GameOverScreenStateData& state) {
 }
 
 void GameOverScreen::TryInterstitial() {
-    if (gameOverScreenPopupHandler->PopupShown()) return NextState();
+    if (IsDeferred()) return NextState();
     AwaitAd([this] { NextState(); });
 }
+
+/// After a popup, and after a dare, it only comes when the player leaves.
+bool GameOverScreen::IsDeferred() const { return gameOverScreenPopupHandler->PopupShown() || challenge; }
 
 /// The manager of advertisements answers in any case, at once if none is due.
 void GameOverScreen::AwaitAd(std::function<void()> then) {
@@ -123,14 +182,16 @@ void GameOverScreen::EnterNavigation() {
 void GameOverScreen::Leave(Scenes target) {
     if (std::exchange(leaving, true)) return;
     auto go = [target] { SceneFadeManager::Instance()->FadeToScene(target); };
-    bool adIsDue = gameOverScreenPopupHandler->PopupShown() && !gameOverScreenPopupHandler->PreventInterstitial();
+    bool adIsDue = IsDeferred() && !gameOverScreenPopupHandler->PreventInterstitial() && !challengeRewardAdShown;
     adIsDue ? AwaitAd(go) : go();
 }
 
 void GameOverScreen::Menu() { Leave(Scenes::Menu); }
 
 void GameOverScreen::Restart() {
-    if (gamemode == Gamemode::ComboMode || gamemode == Gamemode::Challenge) return Leave(currentScene);
+    bool isNewDay = challenge && ChallengeManager::GetChallengeDay() != ChallengeManager::Instance()->ChallengeDay();
+    if (isNewDay) return Leave(Scenes::Interlude_ChallengeModes);  // with another dare
+    if (gamemode == Gamemode::ComboMode || challenge) return Leave(currentScene);
     InterludeNormalModesManager::GamemodeToShow = gamemode;
     InterludeNormalModesManager::DestinationScene = currentScene;
     Leave(Scenes::Interlude_NormalModes);
@@ -143,7 +204,8 @@ void GameOverScreen::Respawn() {
     Close();
     Ref<CountdownOverlay> countdown = DisplayManager::Instance()->CreatePopup<CountdownOverlay>(PopupsUI::Type::Countdown);
     countdown->object->Find<Animator>()->SetRealTime(false);
-    countdown->onCountdownCompleted.Add(Always([mode = gamemode] {
+    countdown->onCountdownCompleted.Add(Always([mode = gamemode, challenge = challenge] {
+        if (challenge) challenge->OnRespawn();
         if (mode == Gamemode::Classic || mode == Gamemode::Hardcore) RespawnManager::Instance()->SetupRespawnWeapon();
         GameManager::Instance()->GameRespawn();
     }));
@@ -151,6 +213,11 @@ void GameOverScreen::Respawn() {
 
 void GameOverScreen::WillFadeToScene(Scenes) {
     GameManager::Instance()->GameEnd();
+    if (challenge) {
+        std::string name(NameOf(currentScene));
+        std::transform(name.begin(), name.end(), name.begin(), [](char c) { return static_cast<char>(std::tolower(c)); });
+        AnalyticsManager::LogCustomEvent("c_" + name, {{"status", std::string(IsChallengeWon() ? "True" : "False")}});
+    }
     closeHandler->Dismiss();
     OnGameOverScreenDismiss.Raise();
 }

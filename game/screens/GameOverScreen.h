@@ -10,6 +10,7 @@
 namespace Zandrel {
 
 class AdButtonRespawn;
+class ChallengeModeBase;
 class GameOverScreenEffects;
 class GameOverScreenPopupHandler;
 class WeaponData;
@@ -32,10 +33,12 @@ public:
     void Respawn();
     void Restart();
     void Menu();
+    void ChallengeRewardPressed();
     /// The weapon that the player could get now; the buttons point to it.
     Ref<WeaponData> NavigationButtonsActionWeapon() const { return navigationButtonsActionWeapon; }
 
-    bool ShowGoldDisplay() const override { return true; }
+    bool ShowGoldDisplay() const override { return !challenge || IsChallengeWon(); }
+    bool ShowAbilityTokens() const override { return IsChallengeWon(); }
     bool ShowEvolutionTokens() const override { return gamemode == Gamemode::ComboMode; }
     bool ShowMultiplierDisplay() const override { return gamemode == Gamemode::Classic || gamemode == Gamemode::Hardcore; }
     bool ShowLevelDisplay() const override { return gamemode != Gamemode::ComboMode && gamemode != Gamemode::Challenge; }
@@ -62,11 +65,16 @@ private:
         LocalizedString text;
         RECORD_FIELDS(GameOverReasonData, reason, text)
     };
-    const std::vector<GameOverScreenStateData>& States() const { return stateDataClassic; }
+    const std::vector<GameOverScreenStateData>& States() const;
+    bool IsChallengeWon() const;
+    void SetUpChallengeMode();
+    void ApplyInitialReward();
+    bool IsPassedOver(State type) const;
     void SetState(const GameOverScreenStateData& state);
     void ShowObjects(const GameOverScreenStateData& state);
     void EnterNavigation();
     void TryInterstitial();
+    bool IsDeferred() const;
     void Leave(Scenes target);
     void AwaitAd(std::function<void()> then);
     void OnAdStateFinished();
@@ -89,15 +97,14 @@ private:
     Ref<Object> challengeRewardButton;
     Ref<Image> progressBar;
     Ref<Label> progressBarText;
-    Vec2 progressBarWidth;  // full and empty
     std::vector<GameOverReasonData> gameOverReasonLocalized;
     std::vector<GameOverScreenStateData> stateDataClassic, stateDataChallengeWon, stateDataChallengeLost;
     EDITOR_FIELDS(GameOverScreen, UIPopup, reasonLabel, skipButton, animator, gameOverTitle, adRespawnButton, gameOverScreenEffects,
                   gameOverScreenPopupHandler, closeHandler,
                   defaultWeaponPathOrderData, specialWeaponPathOrderData, challengeCompleteTitle, challengeInfoContainer,
-                  challengeRemainigProgressText, challengeRewardButton, progressBar, progressBarText, progressBarWidth, gameOverReasonLocalized,
+                  challengeRemainigProgressText, challengeRewardButton, progressBar, progressBarText, gameOverReasonLocalized,
                   stateDataClassic, stateDataChallengeWon, stateDataChallengeLost)
-    OPERATIONS(NextState, AdButtonRespawnPressed, Restart, Menu)
+    OPERATIONS(NextState, AdButtonRespawnPressed, Restart, Menu, ChallengeRewardPressed)
     SHOWN(currentState)
 
     State currentState = State::Score;
@@ -107,7 +114,8 @@ private:
     std::function<void()> adStateFinishedAction;
     Gamemode gamemode = Gamemode::None;
     Scenes currentScene{};
-    bool isTryingToRespawn = false, leaving = false;
+    Ref<ChallengeModeBase> challenge;
+    bool isTryingToRespawn = false, leaving = false, challengeRewardAdShown = false;
 };
 ENUM_NAMES(GameOverScreen::State, Score, AdRespawn, Animations, Popups, InterstitialAd, Navigation, ChallengeReward, None)
 

@@ -5,6 +5,7 @@
 #include "game/startup/HeavyObjectLoader.h"
 #include "services/Cloud.h"
 #include "services/Leaderboards.h"
+#include "services/Achievements.h"
 
 namespace Zandrel {
 
@@ -93,6 +94,10 @@ void GameServicesManager::UpdateLeaderboardScore(LeaderboardType type, int64_t s
     if (!IsAuthenticated()) return;
     std::string id = Instance()->IdOf(type, "update leaderboard score");
     if (!id.empty()) services::Leaderboards::Report(id, score, tag);
+}
+
+void GameServicesManager::UnlockNativeAchievement(const std::string& id) {
+    if (IsAuthenticated()) services::Achievements::Unlock(id);
 }
 
 }  // namespace Zandrel

@@ -45,6 +45,8 @@ public:
     static void LoadLeaderboardTopScores(LeaderboardType type, int count, Callback<const LoadLeaderboardResult&> loaded);
     static void UpdateLeaderboardScore(LeaderboardType type, int64_t score, const std::string& tag);
 
+    static void UnlockNativeAchievement(const std::string& id);
+
     void InvokeLoadable() override { FirstAuthenticationAttempt(); }
     bool HasTaskFinished() const override { return taskFinished; }
     std::string PreloadableName() const override { return "Zandrel.Managers.GameServicesManager"; }

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "game/foundation/PluralFormatter.h"
+#include "game/foundation/ValidatedDateProvider.h"
+#include "morvique/LanguageTextFixer.h"
+
+namespace Zandrel {
+
+/// Says on a label how long the trusted day still lasts.
+class NextDayTimer {
+public:
+    /// Every frame. True once a new day has begun.
+    bool Refresh(Ref<Label> label, LocalizedString format) {
+        constexpr double kInterval = 0.05;
+        if (!ValidatedDateProvider::HasDate() || Clock::RealNow() < next) return false;
+        next = Clock::RealNow() + kInterval;
+        DateTime now = ValidatedDateProvider::DateOrFallbackDate(), day = now.Date();
+        int minutes = static_cast<int>(day.AddDays(1).SecondsSince(now)) / 60 + 1;
+        Morvique::LanguageTextFixer::SetTextLanguageAware(
+            label, PluralFormatter::Format(format, {static_cast<double>(minutes / 60), static_cast<double>(minutes % 60)}));
+        bool isNew = today < day;
+        today = day;
+        return isNew;
+    }
+
+private:
+    DateTime today = DateTime::Now().Date();
+    double next = 0;
+};
+
+}  // namespace Zandrel

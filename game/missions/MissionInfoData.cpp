@@ -1,0 +1,93 @@
+#include "game/missions/MissionInfoData.h"
+
+#include "game/dares/ChallengeMedalsManager.h"
+#include "game/economy/Database.h"
+#include "game/economy/PlayerLevelManager.h"
+#include "game/economy/SpecialLevelManager.h"
+#include "game/economy/WeaponCustomization.h"
+#include "game/economy/WeaponData.h"
+#include "game/foundation/PluralFormatter.h"
+
+namespace Zandrel {
+
+ASSET(MissionInfoData);
+
+std::string MissionInfoData::Text(int amount) const {
+    if (missionType == MissionType::WatchAd) return PluralFormatter::Format(missionDescription, {static_cast<double>(amount)});
+    std::string text = LocalizedStringExtensions::FillAmount(missionDescription.Value(), amount, true);
+    return LocalizedStringExtensions::FillPlaceholder1(text, placeholder1Value ? placeholder1Value.Value() : "");
+}
+
+namespace {
+
+template <class Counts>
+int CountWeapons(Counts counts) {
+    const std::vector<Ref<WeaponData>>& all = Database::GetAllWeaponData();
+    return static_cast<int>(std::count_if(all.begin(), all.end(), counts));
+}
+int CountSkins(bool first) {
+    const std::vector<Ref<WeaponCustomization>>& all = Database::GetAllWeaponCustomizations();
+    return static_cast<int>(
+        std::count_if(all.begin(), all.end(), [first](Ref<WeaponCustomization> skin) { return skin->IsUnlocked() && skin->IsDefaultItem() == first; }));
+}
+int HighestWeaponLevel() {
+    int highest = 1;
+    for (Ref<WeaponData> weapon : Database::GetAllWeaponData()) {
+        if (Ref<WeaponLevelable> levels = weapon->GetWeaponLevelable()) highest = std::max(highest, levels->GetCurrentLevel());
+    }
+    return highest;
+}
+bool IsFull(Ref<Levelable> levels) { return levels && levels->GetCurrentLevel() >= levels->MaxLevel(); }
+bool HasBoughtAbility(Ref<WeaponData> weapon) { return weapon->IsAbilityUnlocked() && !weapon->IsAbilityUnlockedPerDefault(); }
+
+/// By the medal's name in any case, or its number.
+std::optional<MedalType> MedalNamed(const std::string& text) {
+    constexpr int kMedals = 4;
+    for (int i = 0; i < kMedals; i++) {
+        MedalType medal = static_cast<MedalType>(i);
+        std::string name(NameOf(medal));
+        bool same = std::equal(name.begin(), name.end(), text.begin(), text.end(), [](char a, char b) { return std::tolower(a) == std::tolower(b); });
+        if (same || text == std::to_string(i)) return medal;
+    }
+    return {};
+}
+int EarnedMedals(const std::string& kind) {
+    Ref<ChallengeMedalsManager> medals = ChallengeMedalsManager::Instance();
+    std::optional<MedalType> type = MedalNamed(kind);
+    return type ? medals->GetTotalEarnedMedalsCountByType(*type) : medals->GetTotalEarnedMedalsCount();
+}
+
+}  // namespace
+
+Ref<WeaponData> MissionInfoData::Weapon() const {
+    if (attachedWeaponData || !placeholder1Value) return attachedWeaponData;
+    std::string id = placeholder1Value.Value();
+    for (Ref<WeaponData> weapon : Database::GetAllWeaponData()) {
+        if (weapon->Id() == id) return weapon;
+    }
+    return {};
+}
+
+std::optional<int> MissionInfoData::PresentState() const {
+    Ref<WeaponData> weapon = Weapon();
+    Ref<Levelable> levels = weapon ? Ref<Levelable>(weapon->GetWeaponLevelable()) : Ref<Levelable>();
+    switch (missionType) {
+        case MissionType::ReachWeaponLevel: return HighestWeaponLevel();
+        case MissionType::ReachWeaponMaxLevel: return CountWeapons([](Ref<WeaponData> each) { return IsFull(each->GetWeaponLevelable()); });
+        case MissionType::UnlockTotalWeapons: return CountSkins(true);
+        case MissionType::UnlockTotalSkins: return CountSkins(false);
+        case MissionType::ReachSpecificWeaponLevel: return levels ? levels->GetCurrentLevel() : 0;
+        case MissionType::ReachSpecificWeaponMaxLevel: return IsFull(levels) ? 1 : 0;
+        case MissionType::CollectChallengeMedals: return EarnedMedals(placeholder1Value ? placeholder1Value.Value() : "");
+        case MissionType::UnlockTotalWeaponAbilities: return CountWeapons(HasBoughtAbility);
+        case MissionType::WeaponPathClaimCrown: return PlayerLevelManager::Instance()->IsLevelCrownClaimed() ? 1 : 0;
+        case MissionType::SpecialPathClaimCrown: return SpecialLevelManager::Instance()->IsLevelCrownClaimed() ? 1 : 0;
+        case MissionType::ReachSpecificWeaponAbilityLevel:
+            return weapon && weapon->GetWeaponAbilityLevelable() && weapon->IsAbilityUnlocked() ? weapon->GetWeaponAbilityLevelable()->GetCurrentLevel() : 0;
+        case MissionType::ReachAbilityMaxLevel:
+            return CountWeapons([](Ref<WeaponData> each) { return HasBoughtAbility(each) && IsFull(each->GetWeaponAbilityLevelable()); });
+        default: return {};
+    }
+}
+
+}  // namespace Zandrel

@@ -1,0 +1,311 @@
+// The daily missions and the feats, behind one button.
+#include "game/economy/PlayerLevelManager.h"
+#include "game/economy/WeaponData.h"
+#include "game/foundation/DisplayManager.h"
+#include "game/foundation/ExtensionMethods.h"
+#include "game/foundation/GenericPopups.h"
+#include "game/foundation/PluralFormatter.h"
+#include "game/foundation/Timer.h"
+#include "game/foundation/ValidatedDateProvider.h"
+#include "game/missions/AchievementManager.h"
+#include "game/missions/BadgeButton.h"
+#include "game/missions/ChallengesManager.h"
+#include "game/popups/CurrencyRewardPopup.h"
+#include "game/popups/ItemUnlockedPopup.h"
+#include "game/startup/GameServicesManager.h"
+#include "game/widgets/TabBar.h"
+#include "morvique/LanguageTextFixer.h"
+
+namespace Zandrel {
+
+namespace {
+
+void Write(Ref<Label> label, const std::string& text) { LanguageTextFixer::SetTextLanguageAware(label, text); }
+int CollectableMissions() { return ChallengesManager::Instance() ? ChallengesManager::Instance()->NumberOfCollectableChallenges() : 0; }
+int CollectableFeats() { return AchievementManager::Instance() ? AchievementManager::Instance()->NumberOfCollectableChallenges() : 0; }
+
+}  // namespace
+
+/// What a row of both lists shows: how far the mission is, and the reward that waits.
+class MissionRow : public Component {
+protected:
+    void ShowProgress(int amount, int target) {
+        Write(progressText, ExtensionMethods::FormatWithSeparators(amount) + " / " + ExtensionMethods::FormatWithSeparators(target));
+        progressSlider->SetMax(static_cast<float>(target));
+        progressSlider->SetValueSilently(static_cast<float>(std::min(amount, target)));
+    }
+    void ShowReward(bool isCollected, bool isCollectable, int amount, Ref<Picture> icon) {
+        completedOverlay->SetActive(isCollected);
+        rewardButton->object->SetActive(isCollectable);
+        Ref<Object> plate = rewardIcon->object->Parent();
+        plate->SetActive(!isCollected && !isCollectable);
+        for (Ref<Object> place : {plate, Ref<Object>(rewardButton->object)}) {
+            for (Ref<Image> image : place->FindAllInChildren<Image>(true)) {
+                if (image->object->Name().ends_with("icon") && icon) image->picture = icon;
+            }
+            for (Ref<Label> label : place->FindAllInChildren<Label>(true)) Write(label, ExtensionMethods::FormatWithSeparators(amount));
+        }
+    }
+
+    Ref<Label> progressText;
+    Ref<Slider> progressSlider;
+    Ref<Button> rewardButton;
+    Ref<Animator> rewardButtonAnimator;
+    Ref<Shine> rewardButtonShiny;
+    Ref<Image> rewardIcon;
+    Ref<Object> completedOverlay;
+
+private:
+    EDITOR_FIELDS(MissionRow, Component, progressText, progressSlider, rewardButton, rewardButtonAnimator, rewardButtonShiny, rewardIcon, completedOverlay)
+};
+COMPONENT(MissionRow);
+
+// --- daily missions
+
+class DailyChallengesTaskItem : public MissionRow {
+public:
+    static inline StaticEvent<> OnDailyChallengeRewardClaimed;
+    void Setup(const ChallengesManager::Challenge& challenge) {
+        if (!assignedDailyChallenge) rewardButton->onClick.Add(this, &DailyChallengesTaskItem::Claim);
+        assignedDailyChallenge = challenge;
+        Write(challengeDescription, challenge.missionInfoData->Text(challenge.amountToReach));
+        Ref<Label> difficulty = object->FindChild("title") ? object->FindChild("title")->Find<Label>() : nullptr;
+        static const char* const kNames[] = {"mission.easy", "mission.normal", "mission.hard"};
+        if (difficulty) Write(difficulty, LocalizedString(kNames[static_cast<size_t>(challenge.challengeDifficulty)]).Value());
+        Refresh();
+    }
+
+private:
+    struct RewardDifficultySprite {
+        ChallengeDifficulty difficulty{};
+        Ref<Picture> rewardSpriteGold, rewardSpriteXp;
+        RECORD_FIELDS(RewardDifficultySprite, difficulty, rewardSpriteGold, rewardSpriteXp)
+    };
+    ChallengesManager::ChallengeStateModel& State() { return ChallengesManager::Instance()->StateOf(*assignedDailyChallenge); }
+    bool PaysXP() { return State().RewardType == ChallengeRewardType::XP; }
+    /// It grows with the best weapon.
+    int Reward() {
+        Ref<WeaponData> weapon = PlayerLevelManager::Instance()->GetLastContinuouslyUnlockedDefaultWeapon();
+        float factor = weapon ? weapon->GetWeaponLevelable()->GetCurrentLevelData().stats.CurrencyMultiplier() : 1;
+        return static_cast<int>(std::ceil(factor * static_cast<float>(PaysXP() ? assignedDailyChallenge->xpReward : assignedDailyChallenge->goldReward)));
+    }
+    void Refresh() {
+        Ref<Picture> icon;
+        for (const RewardDifficultySprite& each : rewardDifficultySprites) {
+            if (each.difficulty == assignedDailyChallenge->challengeDifficulty) icon = PaysXP() ? each.rewardSpriteXp : each.rewardSpriteGold;
+        }
+        ShowProgress(State().CurrentAmount, assignedDailyChallenge->amountToReach);
+        ShowReward(State().HasCollected, ChallengesManager::Instance()->IsCollectable(*assignedDailyChallenge), Reward(), icon);
+    }
+    void Claim() {
+        if (!ChallengesManager::Instance()->IsCollectable(*assignedDailyChallenge)) return;
+        State().HasCollected = true;
+        CurrencyRewardPopup::Pay(PaysXP() ? RewardType::XP : RewardType::Gold, Reward(), false);
+        DataManager::SaveSavefile();
+        OnDailyChallengeRewardClaimed.Raise();
+        Refresh();
+    }
+
+    Ref<Label> challengeDescription;
+    std::vector<RewardDifficultySprite> rewardDifficultySprites;
+    EDITOR_FIELDS(DailyChallengesTaskItem, MissionRow, challengeDescription, rewardDifficultySprites)
+    std::optional<ChallengesManager::Challenge> assignedDailyChallenge;
+};
+COMPONENT(DailyChallengesTaskItem);
+
+class DailyChallengesOverview : public Component {
+public:
+    void OnReconnectButtonClick() { ValidatedDateProvider::Instance()->FetchValidDate(true, true, false); }
+    void OnRefreshButtonClick() {
+        constexpr float kShown = 1;
+        loadingPopup = DisplayManager::Instance()->CreatePopup<LoadingPopup>(PopupsUI::Type::Loading);
+        if (loadingPopup) loadingPopup->UpdateText(refreshingString);
+        ChallengesManager::Instance()->RefreshChallenges();
+        ExtensionMethods::CallAfterDelayUnscaledTime(this, [this] {
+            if (loadingPopup) loadingPopup->Close();
+            SetupUI();
+        }, kShown);
+    }
+
+protected:
+    void OnCreated() override {
+        timer = object->Find<TimerDynamicValidatedDateTime>();
+        ValidatedDateProvider::onValidated.Add(this, &DailyChallengesOverview::SetupValidatedArea);
+        timer->onTimerUpdated.Add(this, &DailyChallengesOverview::OnTimerUpdated);
+        timer->onTimerExpired.Add(this, &DailyChallengesOverview::SetupValidatedArea);
+    }
+    void OnStarted() override { SetupUI(); }
+    void OnDisposed() override {
+        if (loadingPopup) loadingPopup->Close();
+    }
+
+private:
+    void SetupUI() {
+        const auto& challenges = ChallengesManager::Instance()->ActiveChallenges();
+        for (size_t i = 0; i < std::min(challenges.size(), dailyChallengeItems.size()); i++) dailyChallengeItems[i]->Setup(challenges[i]);
+        SetupValidatedArea();
+    }
+    void SetupValidatedArea() {
+        std::optional<DateTime> now = ValidatedDateProvider::Date();
+        double left = now ? ChallengesManager::Instance()->ExpireAt().SecondsSince(*now) : 0;
+        reconnectButton->object->Parent()->SetActive(!now);
+        refreshButton->object->SetActive(now && left <= 0);
+        timerContainer->SetActive(left > 0);
+        if (left <= 0) return;
+        timer->StartTimer(left, true);
+        OnTimerUpdated(left);
+    }
+    void OnTimerUpdated(double left) {
+        int seconds = std::max(0, static_cast<int>(left));
+        Write(resetTimerText, PluralFormatter::Format(timeFormatHmsL, {static_cast<double>(seconds / 3600), static_cast<double>(seconds / 60 % 60),
+                                                                       static_cast<double>(seconds % 60)}));
+    }
+
+    std::vector<Ref<DailyChallengesTaskItem>> dailyChallengeItems;
+    Ref<Object> timerContainer;
+    Ref<Label> resetTimerText;
+    Ref<Button> reconnectButton, refreshButton;
+    LocalizedString refreshingString, timeFormatHmsL;
+    EDITOR_FIELDS(DailyChallengesOverview, Component, dailyChallengeItems, timerContainer, resetTimerText, reconnectButton, refreshButton, refreshingString,
+                  timeFormatHmsL)
+    OPERATIONS(OnReconnectButtonClick, OnRefreshButtonClick)
+    Ref<TimerDynamicValidatedDateTime> timer;
+    Ref<LoadingPopup> loadingPopup;
+};
+COMPONENT(DailyChallengesOverview);
+
+// --- feats
+
+class AchievementsTaskItem : public MissionRow {
+public:
+    void Setup(const AchievementData& achievement) {
+        if (!assignedAchievement) rewardButton->onClick.Add(this, &AchievementsTaskItem::Claim);
+        assignedAchievement = &achievement;
+        const AchievementManager::AchievementMissionStateModel& state = AchievementManager::Instance()->StateOf(achievement.AchievementId());
+        size_t ranks = achievement.ranks.size(), shown = std::min(static_cast<size_t>(state.CurrentRankIndex), ranks - 1);
+        const AchievementRank& rank = achievement.ranks[shown];
+        bool finished = static_cast<size_t>(state.CurrentRankIndex) >= ranks;
+        static const char* const kNumerals[] = {"I", "II", "III", "IV"};
+        std::string numeral = ranks == 1 ? "" : " " + (shown < std::size(kNumerals) ? kNumerals[shown] : std::to_string(shown + 1));
+        Write(achievementTitle, achievement.achievementTitle.Value() + numeral);
+        Write(missionDescription, rank.missionInfo->Text(rank.targetAmount));
+        if (!rankIcons.empty()) rankImage->picture = rankIcons[ranks == 1 ? rankIcons.size() - 1 : std::min(shown, rankIcons.size() - 1)];
+        rankImage->colour = rankImage->colour.WithAlpha(finished || state.IsCompleted ? 1 : 0.5f);
+        ShowProgress(state.CurrentAmount, rank.targetAmount);
+        auto mapping = std::find_if(rewardIconMappings.begin(), rewardIconMappings.end(), [&](auto& each) { return each.rewardType == rank.rewardType; });
+        ShowReward(finished, state.IsCompleted, rank.currencyRewardAmount, mapping == rewardIconMappings.end() ? nullptr : mapping->icon);
+    }
+    bool IsAchievementId(const std::string& id) const { return assignedAchievement->AchievementId() == id; }
+
+private:
+    struct RewardIconMapping {
+        RewardType rewardType{};
+        Ref<Picture> icon;
+        RECORD_FIELDS(RewardIconMapping, rewardType, icon)
+    };
+    struct RewardPopupMapping {
+        RewardType rewardType{};
+        PopupsUI::Type popupType{};
+        RECORD_FIELDS(RewardPopupMapping, rewardType, popupType)
+    };
+    void Claim() {
+        const AchievementRank* claimed = AchievementManager::Instance()->ClaimAchievementReward(assignedAchievement->AchievementId());
+        if (!claimed) return;
+        for (const RewardPopupMapping& each : rewardPopupMappings) {
+            if (each.rewardType != claimed->rewardType) continue;
+            if (each.popupType == PopupsUI::Type::CurrencyReward) {
+                CurrencyRewardPopup::Pay(claimed->rewardType, claimed->currencyRewardAmount, true);
+            } else {
+                bool isBooster = claimed->rewardType >= RewardType::LuckyOneBooster && claimed->rewardType <= RewardType::AllBoosters;
+                ItemUnlockedPopup::Pay(claimed->rewardType, claimed->currencyRewardAmount, isBooster);
+            }
+        }
+        DataManager::SaveSavefile();
+    }
+
+    Ref<Label> achievementTitle, missionDescription;
+    Ref<Image> rankImage;
+    std::vector<Ref<Picture>> rankIcons;
+    std::vector<RewardIconMapping> rewardIconMappings;
+    std::vector<RewardPopupMapping> rewardPopupMappings;
+    EDITOR_FIELDS(AchievementsTaskItem, MissionRow, achievementTitle, missionDescription, rankImage, rankIcons, rewardIconMappings, rewardPopupMappings)
+    const AchievementData* assignedAchievement = nullptr;
+};
+COMPONENT(AchievementsTaskItem);
+
+class AchievementsOverview : public Component {
+public:
+    void ReauthenticateButton() { GameServicesManager::Instance()->AttemptToReauthenticate(); }
+
+protected:
+    void OnStarted() override {
+        for (const AchievementData& achievement : AchievementManager::Instance()->AllAchievements()) {
+            items.push_back(Instantiate(achievementTaskItemTemplate, achievementsContent));
+            items.back()->Setup(achievement);
+        }
+        AchievementManager::onAchievementStateChanged.Add(this, &AchievementsOverview::RefreshSingleAchievement);
+        AchievementManager::onAchievementRewardClaimed.Add(this, &AchievementsOverview::RefreshSingleAchievement);
+        notAuthenticatedOverlay->SetActive(!GameServicesManager::IsAuthenticated());
+        GameServicesManager::onAuthStatusChange.Add(For(this, [this](GameServicesManager::State state) {
+            if (state == GameServicesManager::State::Connected) notAuthenticatedOverlay->SetActive(false);
+        }));
+    }
+
+private:
+    void RefreshSingleAchievement(const std::string& id) {
+        for (Ref<AchievementsTaskItem> item : items) {
+            if (item->IsAchievementId(id)) item->Setup(*AchievementManager::Instance()->GetAchievementById(id));
+        }
+    }
+    Ref<Object> achievementsContent;
+    Ref<AchievementsTaskItem> achievementTaskItemTemplate;
+    Ref<Object> notAuthenticatedOverlay;
+    EDITOR_FIELDS(AchievementsOverview, Component, achievementsContent, achievementTaskItemTemplate, notAuthenticatedOverlay)
+    OPERATIONS(ReauthenticateButton)
+    std::vector<Ref<AchievementsTaskItem>> items;
+};
+COMPONENT(AchievementsOverview);
+
+// --- the popup, and the buttons that count
+
+/// Opens where a reward waits.
+class MissionsPopup : public UIPopup {
+protected:
+    void OnStarted() override {
+        constexpr int kDaily = 0, kFeats = 2;
+        tabBar->Initialize({}, CollectableMissions() == 0 && CollectableFeats() > 0 ? kFeats : kDaily);
+    }
+
+private:
+    Ref<TabBar> tabBar;
+    EDITOR_FIELDS(MissionsPopup, UIPopup, tabBar)
+};
+COMPONENT(MissionsPopup);
+
+class AchievementsTabButton : public BadgeButton {
+protected:
+    void OnCreated() override {
+        AchievementManager::onAchievementCompleted.Add(For(this, [this](const std::string&) { UpdateBadge(); }));
+        AchievementManager::onAchievementRewardClaimed.Add(For(this, [this](const std::string&) { UpdateBadge(); }));
+    }
+    int GetNotificationAmount() const override { return CollectableFeats(); }
+    EDITOR_FIELDS(AchievementsTabButton, BadgeButton)
+};
+COMPONENT(AchievementsTabButton);
+
+class DailyChallengesTabButton : public BadgeButton {
+protected:
+    void OnCreated() override { DailyChallengesTaskItem::OnDailyChallengeRewardClaimed.Add(this, &DailyChallengesTabButton::UpdateBadge); }
+    int GetNotificationAmount() const override { return CollectableMissions(); }
+    EDITOR_FIELDS(DailyChallengesTabButton, BadgeButton)
+};
+COMPONENT(DailyChallengesTabButton);
+
+class MissionsButton : public AchievementsTabButton {
+protected:
+    int GetNotificationAmount() const override { return CollectableFeats() + CollectableMissions(); }
+    EDITOR_FIELDS(MissionsButton, AchievementsTabButton)
+};
+COMPONENT(MissionsButton);
+
+}  // namespace Zandrel

@@ -1,0 +1,72 @@
+#include <gtest/gtest.h>
+
+#include "game/dares/ChallengeManager.h"
+#include "game/foundation/PluralFormatter.h"
+#include "game/missions/MissionTracker.h"
+#include "tests/Host.h"
+
+namespace Zandrel {
+namespace {
+
+TEST(DareTest, TheWeaponOfADayIsTheSameOnEveryMachine) {
+    EXPECT_EQ(ChallengeManager::WeaponSelectionNumberOf(1), 574113173);
+    EXPECT_EQ(ChallengeManager::WeaponSelectionNumberOf(2), 1736114447);
+    EXPECT_EQ(ChallengeManager::WeaponSelectionNumberOf(100), 1795606008);
+}
+
+TEST(TextTest, FormsFollowTheirNumber) {
+    struct Case {
+        const char* pattern;
+        PluralFormatter::Arguments arguments;
+        const char* text;
+    };
+    for (const Case& each : {Case{"{0} {box;boxes;0}", {1}, "1 box"}, Case{"{0} {box;boxes;0}", {3}, "3 boxes"},
+                             Case{"{0} in {1} {second;seconds;1}", {30, 1}, "30 in 1 second"}, Case{"{1}", {1}, "Wrong plural formatted string for key"},
+                             Case{"{box;boxes;2}", {1}, "Wrong plural formatted string for key"}, Case{"plain", {}, "plain"}}) {
+        EXPECT_EQ(PluralFormatter::Format(each.pattern, "key", each.arguments), each.text);
+    }
+}
+
+/// Amounts in a record of their own, at most ten of each.
+struct Missions : testing::Test {
+    Host host;
+    std::map<std::string, int> amounts;
+    std::vector<int> reported;
+    int target = 10;
+
+    MissionTracker<Ref<MissionInfoData>> Track() {
+        return MissionTracker<Ref<MissionInfoData>>({[](const Ref<MissionInfoData>& each) { return each; }, [this](const std::string& id) { return amounts[id]; },
+                                                     [this](const std::string& id, int amount) { amounts[id] = std::min(amount, target); },
+                                                     [this](const Ref<MissionInfoData>&, int amount) { return amount >= target; },
+                                                     [this](const Ref<MissionInfoData>& each) { reported.push_back(amounts[each->Id()]); }});
+    }
+    static Ref<MissionInfoData> Mission(const std::string& name) { return Content::Find<MissionInfoData>("catalogue/missions/medals#" + name); }
+};
+
+TEST_F(Missions, ACompleteMissionIsReportedOnce) {
+    Ref<MissionInfoData> wins = Mission("no-aim-bronze");
+    {
+        auto tracker = Track();
+        tracker.AddMission(wins);
+        tracker.AddMission(wins);
+        for (int count : {8, 5, 1}) wins->CorrespondingEvent()->Invoke(count);
+        EXPECT_EQ(reported, std::vector<int>{10});
+    }
+    amounts.clear();
+    wins->CorrespondingEvent()->Invoke(1);  // nobody listens any more
+    EXPECT_EQ(amounts[wins->Id()], 0);
+}
+
+TEST_F(Missions, StreaksKeepTheLargestTimesAreUpToTheOwner) {
+    Ref<MissionInfoData> streak = Mission("no-aim-gold"), time = Mission("black-box-insane");
+    auto tracker = Track();
+    tracker.AddMission(streak);
+    tracker.AddMission(time);
+    for (int count : {7, 5}) streak->CorrespondingEvent()->Invoke(count);
+    for (int count : {9, 6}) time->CorrespondingEvent()->Invoke(count);
+    EXPECT_EQ(amounts[streak->Id()], 7);
+    EXPECT_EQ(amounts[time->Id()], 6);
+}
+
+}  // namespace
+}  // namespace Zandrel
