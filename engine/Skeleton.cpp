@@ -18,7 +18,7 @@ Skeleton::Entry* Skeleton::Play(int track, const std::string& clip, bool loop) {
 }
 
 Skeleton::Entry* Skeleton::Queue(int track, const std::string& clip, bool loop, float delay) {
-    std::vector<Entry>& entries = tracks[track];
+    std::deque<Entry>& entries = tracks[track];
     if (!entries.empty()) entries.back().cut = std::max(0.0f, -delay);
     entries.push_back({clip, loop});
     entries.back().time = std::min(0.0f, -delay);
@@ -32,24 +32,31 @@ const Skeleton::Entry* Skeleton::Current(int track) const {
     return found == tracks.end() || found->second.empty() ? nullptr : &found->second.front();
 }
 
+/// What lies between two times, with the very end of the clip.
+void Skeleton::Report(int track, const Clip& clip, float from, float to) {
+    for (const Clip::Call& event : clip.events) {
+        bool atEnd = event.time == clip.length && to == clip.length;
+        if (event.time < from || (event.time >= to && !atEnd)) continue;
+        event.calls.Run(*object);
+        onEvent.Raise(track, event.name);
+    }
+}
+
 /// False once the track has nothing more to play.
 bool Skeleton::Advance(int track, float seconds) {
     Entry& entry = tracks[track].front();
     const Clip* clip = clips ? clips->Find(entry.clip) : nullptr;
     if (!clip) return false;
     float from = entry.time, to = entry.time += seconds * entry.speed;
-    for (const Clip::Call& event : clip->events) {
-        if (event.time < from || event.time >= to) continue;
-        event.calls.Run(*object);
-        onEvent.Raise(track, event.name);
-    }
+    Report(track, *clip, from, to);
     // What hears of it may begin something else.
     if (!Current(track) || Current(track)->time != to) return Current(track);
     bool isLast = tracks[track].size() == 1;
     if (to < clip->length - (isLast ? 0 : entry.cut)) return true;
     if (entry.loop && isLast) {
         if (clip->length > 0) entry.time = std::fmod(to, clip->length);
-        return true;
+        if (clip->length > 0) Report(track, *clip, 0, entry.time);
+        return Current(track);
     }
     entry.ended = true;
     onComplete.Raise(track);

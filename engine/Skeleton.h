@@ -1,7 +1,7 @@
 #pragma once
 
+#include <deque>
 #include <map>
-#include <vector>
 
 #include "engine/Clips.h"
 #include "engine/Event.h"
@@ -40,13 +40,14 @@ protected:
 
 private:
     bool Advance(int track, float seconds);
+    void Report(int track, const Clip& clip, float from, float to);
     void Pose();
 
     Ref<Clips> clips;
     std::string first;
     EDITOR_FIELDS(Skeleton, Sprite, clips, first)
 
-    std::map<int, std::vector<Entry>> tracks;  // the first of each plays
+    std::map<int, std::deque<Entry>> tracks;  // the first of each plays; entries stay where they are
     Ref<Picture> figure;                       // unless a clip shows another one
 };
 
