@@ -9,7 +9,7 @@
 #include "game/economy/DynamicTierManager.h"
 #include "game/economy/WeaponCustomization.h"
 #include "game/economy/WeaponData.h"
-#include "game/metagame/LimitedEventData.h"
+#include "game/events/LimitedEventData.h"
 #include "game/startup/GameInitializer.h"
 #include "tests/Host.h"
 

@@ -11,7 +11,7 @@
 #include "game/foundation/GenericPopups.h"
 #include "game/menu/MenuScreenTabManager.h"
 #include "game/menu/NotEnoughPopups.h"
-#include "game/metagame/LimitedEventData.h"
+#include "game/events/LimitedEventData.h"
 #include "game/monetization/AdWeaponManager.h"
 #include "game/monetization/AdWeaponOfferPopup.h"
 #include "game/monetization/NoAdsBundleManager.h"

@@ -1,7 +1,7 @@
 #include "game/economy/BackgroundData.h"
 
 #include "game/economy/CustomizationTheme.h"
-#include "game/metagame/LimitedEventData.h"
+#include "game/events/LimitedEventData.h"
 
 namespace Zandrel {
 

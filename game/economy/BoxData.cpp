@@ -1,7 +1,7 @@
 #include "game/economy/BoxData.h"
 
 #include "game/economy/CustomizationTheme.h"
-#include "game/metagame/LimitedEventData.h"
+#include "game/events/LimitedEventData.h"
 #include "game/round/ParticleEffect.h"
 
 namespace Zandrel {

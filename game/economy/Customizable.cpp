@@ -1,6 +1,6 @@
 #include "game/economy/Customizable.h"
 
-#include "game/metagame/LimitedEventData.h"
+#include "game/events/LimitedEventData.h"
 
 namespace Zandrel {
 

@@ -1,7 +1,7 @@
 #include "game/economy/WeaponData.h"
 
 #include "game/economy/WeaponCustomization.h"
-#include "game/metagame/LimitedEventData.h"
+#include "game/events/LimitedEventData.h"
 #include "game/monetization/SpawnPowerupAfterPurchaseManager.h"
 
 namespace Zandrel {

@@ -1,5 +1,6 @@
 #include "game/foundation/GenericPopups.h"
 
+#include "game/foundation/DisplayManager.h"
 #include "game/foundation/AudioManager.h"
 #include "morvique/LanguageTextFixer.h"
 
@@ -71,5 +72,13 @@ Ref<TextPopupUI> DisplayManager::CreateTextPopup(const std::string& text, bool r
     return CreatePopup<TextPopupUI>(PopupsUI::Type::TextPopup)->Initialize(text, removeable);
 }
 void DisplayManager::ShowConnectionErrorPopup() { CreateTextPopup(connectionErrorL.Value(), true)->SetErrorPanel(); }
+
+Routine PopupSequence::Show(Component&, std::vector<PopupQueueItem> items) {
+    for (const PopupQueueItem& item : items) {
+        Ref<UIPopup> popup = DisplayManager::Instance()->CreatePopup(item.Popup);
+        if (popup && item.InitFunction) item.InitFunction(popup);
+        co_await Until([popup] { return !popup; });  // closed, or removed with all others
+    }
+}
 
 }  // namespace Zandrel

@@ -102,4 +102,9 @@ struct PopupQueueItem {
     std::string Tag;
 };
 
+/// Opens popups one after the other; each one has to be gone first.
+struct PopupSequence {
+    static Routine Show(Component& caller, std::vector<PopupQueueItem> items);
+};
+
 }  // namespace Zandrel

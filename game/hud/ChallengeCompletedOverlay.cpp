@@ -1,5 +1,6 @@
 #include <deque>
 
+#include "game/events/LimitedEventManager.h"
 #include "game/foundation/AudioManager.h"
 #include "game/missions/AchievementManager.h"
 #include "game/missions/ChallengesManager.h"
@@ -23,6 +24,10 @@ protected:
         }));
         ChallengesManager::onChallengeCompleted.Add(For(this, [this](const ChallengesManager::Challenge& each) {
             OnMissionCompleted(each.missionInfoData, each.amountToReach, Source::Daily);
+        }));
+        LimitedEventManager::onMissionStateChanged.Add(For(this, [this](const LimitedEventData::EventMission& each) {
+            const MissionTier& tier = LimitedEventManager::Instance()->CurrentTier(each);
+            if (LimitedEventManager::Instance()->StateOf(each).IsCompleted) OnMissionCompleted(tier.missionInfo, tier.targetAmount, Source::Event);
         }));
     }
 

@@ -4,7 +4,7 @@
 #include "game/economy/BoxData.h"
 #include "game/economy/CustomizationTheme.h"
 #include "game/economy/WeaponCustomization.h"
-#include "game/metagame/LimitedEventData.h"
+#include "game/events/LimitedEventData.h"
 #include "game/widgets/WeaponPreview.h"
 #include "morvique/LanguageTextFixer.h"
 

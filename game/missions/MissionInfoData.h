@@ -35,6 +35,7 @@ public:
     LocalizedString MissionDescription() const { return missionDescription; }
     /// "Smash 20 boxes"
     std::string Text(int amount) const;
+    Ref<Picture> Icon() const;
 
     /// What the player has already, for missions about that: owned weapons, reached levels, earned medals.
     std::optional<int> PresentState() const;

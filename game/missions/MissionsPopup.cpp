@@ -1,6 +1,4 @@
 // The daily missions and the feats, behind one button.
-#include "game/economy/PlayerLevelManager.h"
-#include "game/economy/WeaponData.h"
 #include "game/foundation/DisplayManager.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/GenericPopups.h"
@@ -11,7 +9,7 @@
 #include "game/missions/BadgeButton.h"
 #include "game/missions/ChallengesManager.h"
 #include "game/popups/CurrencyRewardPopup.h"
-#include "game/popups/ItemUnlockedPopup.h"
+#include "game/popups/Rewards.h"
 #include "game/startup/GameServicesManager.h"
 #include "game/widgets/TabBar.h"
 #include "morvique/LanguageTextFixer.h"
@@ -69,9 +67,9 @@ public:
         if (!assignedDailyChallenge) rewardButton->onClick.Add(this, &DailyChallengesTaskItem::Claim);
         assignedDailyChallenge = challenge;
         Write(challengeDescription, challenge.missionInfoData->Text(challenge.amountToReach));
-        Ref<Label> difficulty = object->FindChild("title") ? object->FindChild("title")->Find<Label>() : nullptr;
         static const char* const kNames[] = {"mission.easy", "mission.normal", "mission.hard"};
-        if (difficulty) Write(difficulty, LocalizedString(kNames[static_cast<size_t>(challenge.challengeDifficulty)]).Value());
+        missionIcon->picture = challenge.missionInfoData->Icon();
+        Write(difficultyText, LocalizedString(kNames[static_cast<size_t>(challenge.challengeDifficulty)]).Value());
         Refresh();
     }
 
@@ -83,11 +81,8 @@ private:
     };
     ChallengesManager::ChallengeStateModel& State() { return ChallengesManager::Instance()->StateOf(*assignedDailyChallenge); }
     bool PaysXP() { return State().RewardType == ChallengeRewardType::XP; }
-    /// It grows with the best weapon.
     int Reward() {
-        Ref<WeaponData> weapon = PlayerLevelManager::Instance()->GetLastContinuouslyUnlockedDefaultWeapon();
-        float factor = weapon ? weapon->GetWeaponLevelable()->GetCurrentLevelData().stats.CurrencyMultiplier() : 1;
-        return static_cast<int>(std::ceil(factor * static_cast<float>(PaysXP() ? assignedDailyChallenge->xpReward : assignedDailyChallenge->goldReward)));
+        return PaysXP() ? Rewards::Scaled(RewardType::XP, assignedDailyChallenge->xpReward) : Rewards::Scaled(RewardType::Gold, assignedDailyChallenge->goldReward);
     }
     void Refresh() {
         Ref<Picture> icon;
@@ -106,9 +101,10 @@ private:
         Refresh();
     }
 
-    Ref<Label> challengeDescription;
+    Ref<Image> missionIcon;
+    Ref<Label> difficultyText, challengeDescription;
     std::vector<RewardDifficultySprite> rewardDifficultySprites;
-    EDITOR_FIELDS(DailyChallengesTaskItem, MissionRow, challengeDescription, rewardDifficultySprites)
+    EDITOR_FIELDS(DailyChallengesTaskItem, MissionRow, missionIcon, difficultyText, challengeDescription, rewardDifficultySprites)
     std::optional<ChallengesManager::Challenge> assignedDailyChallenge;
 };
 COMPONENT(DailyChallengesTaskItem);
@@ -192,43 +188,22 @@ public:
         if (!rankIcons.empty()) rankImage->picture = rankIcons[ranks == 1 ? rankIcons.size() - 1 : std::min(shown, rankIcons.size() - 1)];
         rankImage->colour = rankImage->colour.WithAlpha(finished || state.IsCompleted ? 1 : 0.5f);
         ShowProgress(state.CurrentAmount, rank.targetAmount);
-        auto mapping = std::find_if(rewardIconMappings.begin(), rewardIconMappings.end(), [&](auto& each) { return each.rewardType == rank.rewardType; });
-        ShowReward(finished, state.IsCompleted, rank.currencyRewardAmount, mapping == rewardIconMappings.end() ? nullptr : mapping->icon);
+        ShowReward(finished, state.IsCompleted, rank.currencyRewardAmount, Rewards::IconOf(rank.rewardType));
     }
     bool IsAchievementId(const std::string& id) const { return assignedAchievement->AchievementId() == id; }
 
 private:
-    struct RewardIconMapping {
-        RewardType rewardType{};
-        Ref<Picture> icon;
-        RECORD_FIELDS(RewardIconMapping, rewardType, icon)
-    };
-    struct RewardPopupMapping {
-        RewardType rewardType{};
-        PopupsUI::Type popupType{};
-        RECORD_FIELDS(RewardPopupMapping, rewardType, popupType)
-    };
     void Claim() {
         const AchievementRank* claimed = AchievementManager::Instance()->ClaimAchievementReward(assignedAchievement->AchievementId());
         if (!claimed) return;
-        for (const RewardPopupMapping& each : rewardPopupMappings) {
-            if (each.rewardType != claimed->rewardType) continue;
-            if (each.popupType == PopupsUI::Type::CurrencyReward) {
-                CurrencyRewardPopup::Pay(claimed->rewardType, claimed->currencyRewardAmount, true);
-            } else {
-                bool isBooster = claimed->rewardType >= RewardType::LuckyOneBooster && claimed->rewardType <= RewardType::AllBoosters;
-                ItemUnlockedPopup::Pay(claimed->rewardType, claimed->currencyRewardAmount, isBooster);
-            }
-        }
+        Rewards::PayAndShow(claimed->rewardType, claimed->currencyRewardAmount);
         DataManager::SaveSavefile();
     }
 
     Ref<Label> achievementTitle, missionDescription;
     Ref<Image> rankImage;
     std::vector<Ref<Picture>> rankIcons;
-    std::vector<RewardIconMapping> rewardIconMappings;
-    std::vector<RewardPopupMapping> rewardPopupMappings;
-    EDITOR_FIELDS(AchievementsTaskItem, MissionRow, achievementTitle, missionDescription, rankImage, rankIcons, rewardIconMappings, rewardPopupMappings)
+    EDITOR_FIELDS(AchievementsTaskItem, MissionRow, achievementTitle, missionDescription, rankImage, rankIcons)
     const AchievementData* assignedAchievement = nullptr;
 };
 COMPONENT(AchievementsTaskItem);

@@ -23,6 +23,7 @@ void Write(Ref<Label> label, const std::string& text) { LanguageTextFixer::SetTe
 
 void MultiplierLevelMissionPopupItem::Setup(const Mission& mission) {
     assigned = &mission;
+    missionIcon->picture = mission.missionInfo->Icon();
     Write(missionDescriptionText, mission.missionInfo->Text(mission.amountToReach));
     progressSlider->SetMax(static_cast<float>(mission.amountToReach));
     ShowAmount(State().LastDisplayedAmount);

@@ -24,6 +24,7 @@ private:
     void ShowState();
     void Skipped();
 
+    Ref<Image> missionIcon;
     Ref<Label> missionDescriptionText, progressText;
     Ref<Slider> progressSlider;
     Ref<Button> skipMissionButton;
@@ -39,7 +40,7 @@ private:
     SkipSprites skipSprites;
     Ref<NotEnoughGoldPopup> notEnoughGoldPopup, notEnoughGoldNoRedirectPopup;
     float animationDuration = 1, animateProgressDelay = 0.5f;  // seconds
-    EDITOR_FIELDS(MultiplierLevelMissionPopupItem, Component, missionDescriptionText, progressText, progressSlider, skipMissionButton, skipMissionIcon,
+    EDITOR_FIELDS(MultiplierLevelMissionPopupItem, Component, missionIcon, missionDescriptionText, progressText, progressSlider, skipMissionButton, skipMissionIcon,
                   skipBadge, skipStringL, skipMissionCostText, completedOverlay, skipSprites, notEnoughGoldPopup, notEnoughGoldNoRedirectPopup,
                   animationDuration, animateProgressDelay)
     const Mission* assigned = nullptr;

@@ -256,7 +256,7 @@ void ProductPurchaseHandler::GrantRewards(const ProductData& product, const std:
 
     const std::string& id = product.productIdentifier;
     if (Contains(showPopupForProducts, id)) {
-        UnlockedPopupSequenz(popups);
+        PopupSequence::Show(*this, popups);
         RemoveShowPopupForProductOnRewardGranted(id);
     } else if (RemoveFirst(deferredPopupsToShow, id)) {
         for (const PopupQueueItem& item : popups) MenuPopupQueue::Add(item, {});
@@ -286,14 +286,6 @@ std::vector<PopupQueueItem> ProductPurchaseHandler::CreateQueueItems(const Produ
         for (Ref<UIPopup> popup : premiumNoAdsBundlePopups) items.push_back({popup, {}, ""});
     }
     return items;
-}
-
-Routine ProductPurchaseHandler::UnlockedPopupSequenz(std::vector<PopupQueueItem> items) {
-    for (const PopupQueueItem& item : items) {
-        Ref<UIPopup> popup = DisplayManager::Instance()->CreatePopup(item.Popup);
-        if (popup && item.InitFunction) item.InitFunction(popup);
-        co_await Until([popup] { return !popup; });  // closed, or removed with all others
-    }
 }
 
 void ProductPurchaseHandler::TrackPurchase(const std::string& productId) {

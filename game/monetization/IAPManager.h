@@ -92,7 +92,6 @@ private:
     void SaveDeferredPopups();
     void MarkAsGranted(const std::string& transaction);
     std::vector<PopupQueueItem> CreateQueueItems(const ProductData& product, int gold) const;
-    Routine UnlockedPopupSequenz(std::vector<PopupQueueItem> items);
     void TrackPurchase(const std::string& productId);
 
     std::vector<Ref<UIPopup>> premiumNoAdsBundlePopups;

@@ -63,9 +63,9 @@ Ref<ItemUnlockedPopup> ItemUnlockedPopup::Initialize(RewardType type, int amount
     if (found == rewardTypeSprites.end()) throw ProgramError("no picture for this reward");
     item->picture = found->sprite;
     if (found->badgeSprite) amountBadge->picture = found->badgeSprite;
-    item->object->SetSize(item->object->Size() * found->sizeMultiplier);
-    std::string suffix = found->amountSuffix ? " " + found->amountSuffix.Value() : "";
-    LanguageTextFixer::SetTextLanguageAware(amountLabel, "+" + std::to_string(amount) + suffix);
+    item->object->SetSize(item->object->GetRectangle().size * found->sizeMultiplier);
+    LanguageTextFixer::SetTextLanguageAware(amountLabel, "+" + std::to_string(amount));
+    LanguageTextFixer::SetTextLanguageAware(nameLabel, found->amountSuffix.Value());
     if (Ref<TierData> tier = found->tierData) {
         Assistant::SetParticleColor(energySpread, Colour{}, tier->Color());
         Assistant::SetParticleColor(stars, Colour{}, tier->Color());

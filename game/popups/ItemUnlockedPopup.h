@@ -42,7 +42,7 @@ private:
 
     Ref<Object> collectButton;
     Ref<Image> item, amountBadge;
-    Ref<Label> amountLabel;
+    Ref<Label> amountLabel, nameLabel;
     Ref<Particles> energySpread;
     Ref<Image> glow;
     Ref<Particles> stars, highlight;
@@ -51,7 +51,7 @@ private:
     std::vector<Ref<Sound>> rewardSoundEffects;
     Ref<Sound> flipSound, sparklingSound;
     Ref<Button> duplicateButton, closeButton;
-    EDITOR_FIELDS(ItemUnlockedPopup, UIPopup, collectButton, item, amountBadge, amountLabel, energySpread, glow, stars,
+    EDITOR_FIELDS(ItemUnlockedPopup, UIPopup, collectButton, item, amountBadge, amountLabel, nameLabel, energySpread, glow, stars,
                   highlight, rewardTypeSprites, collectButtonDelay, rewardSoundEffects, flipSound, sparklingSound,
                   duplicateButton, closeButton)
     OPERATIONS(CloseButtonClicked, DuplicateButtonClicked, PlayFlipSound, OnPopupCompleted)

@@ -3,7 +3,7 @@
 #include "game/economy/Currencies.h"
 #include "game/economy/SpecialLevelManager.h"
 #include "game/foundation/Assistant.h"
-#include "game/metagame/LimitedEventData.h"
+#include "game/events/LimitedEventData.h"
 #include "game/round/Box.h"
 #include "game/round/BoxAvailability.h"
 #include "game/round/BoxSpawnManager.h"

@@ -1,7 +1,11 @@
-#include "game/metagame/LimitedEventData.h"
+#include "game/events/LimitedEventData.h"
 
 #include <fmt/format.h>
 
+#include "game/economy/BackgroundData.h"
+#include "game/economy/BoxData.h"
+#include "game/economy/WeaponCustomization.h"
+#include "game/economy/WeaponData.h"
 #include "game/foundation/ValidatedDateProvider.h"
 
 namespace Zandrel {
@@ -32,6 +36,18 @@ std::string LimitedEventData::GetLocalizedDateRange(const std::string& dateForma
 
 bool LimitedEventData::IsActiveNow() {
     return ValidatedDateProvider::HasDate() && IsActiveAtDate(ValidatedDateProvider::DateOrFallbackDate().Date());
+}
+
+DateTime LimitedEventData::NextStart(DateTime now) const {
+    DateTime thisYear = startDate.ToDateTime(now.Year());
+    return thisYear > now.Date() ? thisYear : startDate.ToDateTime(now.Year() + 1);
+}
+
+bool LimitedEventData::OwnsExclusive(RewardType reward) const {
+    if (reward == RewardType::LimitedEventWeapon) return limitedEventWeapon && limitedEventWeapon->IsUnlocked();
+    if (reward == RewardType::LimitedEventBackground) return limitedEventBackground && limitedEventBackground->IsUnlocked();
+    return reward == RewardType::LimitedEventBoxSkins &&
+           std::all_of(limitedEventBoxSkins.begin(), limitedEventBoxSkins.end(), [](auto& skin) { return skin->IsUnlocked(); });
 }
 
 }  // namespace Zandrel

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "game/Zandrel.h"
+#include "morvique/LocalizationSystem.h"
+
+namespace Zandrel {
+
+class NotificationPopup;
+
+/// A calendar of treats: each day opens some hours after the last one was taken, by the trusted date. A day that is missed
+/// waits.
+class DailyRewardManager : public Singleton<DailyRewardManager> {
+public:
+    static inline StaticEvent<> OnDailyRewardClaimed;
+    static inline StaticEvent<int> OnAdCountIncreased;
+
+    /// Opens the next day if its time has come.
+    void CheckReward();
+    bool HasClaimableReward() const;
+    bool IsClaimable(int day) const { return HasClaimableReward() && day == lastClaimedDay + 1; }
+    bool IsClaimed(int day) const { return day <= lastClaimedDay; }
+    int NextDay() const { return lastClaimedDay + 1; }
+    bool RewardTodayClaimed() const { return rewardTodayClaimed; }
+    bool AllRewardsCollected() const { return lastClaimedDay >= maxDays; }
+    double SecondsUntilNextReward() const;
+    Ref<Sound> ClaimableSound() const { return claimableSound; }
+
+    int AdCounter() const;
+    void IncreaseAdCounter();
+    /// With the popup that shows what it brought.
+    void RewardClaimed(int day, Ref<class UIPopup> popup);
+
+protected:
+    void OnCreated() override;
+
+private:
+    Ref<Sound> claimableSound;
+    int hoursUntilNextReward = 20, maxDays = 0;
+    LocalizedString errorTextL, alreadyClaimedL;
+    Ref<NotificationPopup> notificationPopup;
+    bool preventPopup = false;
+    EDITOR_FIELDS(DailyRewardManager, Singleton<DailyRewardManager>, claimableSound, hoursUntilNextReward, maxDays, errorTextL, alreadyClaimedL,
+                  notificationPopup, preventPopup)
+    bool rewardTodayClaimed = false;
+    int lastClaimedDay = -1;
+    DateTime lastClaimedDate;
+};
+
+}  // namespace Zandrel

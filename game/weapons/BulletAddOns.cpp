@@ -1,0 +1,30 @@
+#include "game/weapons/BulletAddOns.h"
+
+#include "game/round/Box.h"
+#include "game/round/GameManager.h"
+#include "game/weapons/Bullet.h"
+
+namespace Zandrel {
+
+COMPONENT(BulletMirroring);
+COMPONENT(BulletParticleEffect);
+COMPONENT(TemporaryBullet);
+
+void BulletMirroring::OnCreated() {
+    if (GameManager::orientation != GameManager::Orientation::Right) return;
+    object->SetScale(object->Scale() * Vec2{mirrorXScale ? -1.0f : 1.0f, mirrorYScale ? -1.0f : 1.0f});
+}
+
+// A bullet forgets its listeners after each use.
+void BulletParticleEffect::OnActivated() {
+    object->Find<Bullet>()->onBoxCollision.Add(this, &BulletParticleEffect::OnBoxCollision);
+}
+void BulletParticleEffect::OnDeactivated() {
+    object->Find<Bullet>()->onBoxCollision.Remove(this, &BulletParticleEffect::OnBoxCollision);
+}
+
+void BulletParticleEffect::OnBoxCollision(Ref<Box> box) {
+    box->UpdateParticles(particleEffect);
+}
+
+}  // namespace Zandrel
