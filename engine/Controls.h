@@ -107,6 +107,8 @@ public:
     Event<const std::string&> onEnded;
     const std::string& Text() const { return written; }
     void SetText(const std::string& text);
+    /// As if the player had tapped it.
+    void Begin() { writing = true; }
 
 protected:
     void OnCreated() override { Show(); }

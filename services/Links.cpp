@@ -1,5 +1,6 @@
 #include "services/Links.h"
 
+#include <SDL.h>
 #include <spawn.h>
 
 #include <array>
@@ -13,13 +14,21 @@ namespace services {
 
 void Links::Open(const std::string& address) {
     static constexpr std::array<std::string_view, 3> allowed{"https://", "http://", "mailto:"};
-    bool fits = std::any_of(allowed.begin(), allowed.end(), [&](std::string_view start) { return address.starts_with(start); });
+    bool fits =
+        std::any_of(allowed.begin(), allowed.end(), [&](std::string_view start) { return address.starts_with(start); });
     if (!fits) return engine::Log::Error("this address isn't opened: " + address.substr(0, 60));
     if (!engine::App::GetOptions().script.empty()) return engine::Log::Message("open " + address);
     std::string program = "xdg-open", argument = address;
     std::array<char*, 3> arguments{program.data(), argument.data(), nullptr};
     pid_t child = 0;
-    if (posix_spawnp(&child, "xdg-open", nullptr, nullptr, arguments.data(), environ) != 0) engine::Log::Warning("can't open " + address.substr(0, 60));
+    if (posix_spawnp(&child, "xdg-open", nullptr, nullptr, arguments.data(), environ) != 0)
+        engine::Log::Warning("can't open " + address.substr(0, 60));
+}
+
+void Links::Share(const std::string& text) {
+    if (!engine::App::GetOptions().script.empty()) engine::Log::Message("share " + text);
+    if (SDL_SetClipboardText(text.c_str()) != 0)
+        engine::Log::Warning("the clipboard doesn't take a text: " + std::string(SDL_GetError()));
 }
 
 std::string Links::Escape(const std::string& text) {

@@ -8,6 +8,8 @@ namespace services {
 class Links {
 public:
     static void Open(const std::string& address);
+    /// Onto the clipboard, for the player to send it to whom he likes.
+    static void Share(const std::string& text);
     /// Everything but letters, digits and -._~ as %XX.
     static std::string Escape(const std::string& text);
 };

@@ -19,6 +19,9 @@ public:
         return Instance()->weaponCustomizations;
     }
     static const std::vector<Ref<BoxData>>& GetAllBoxData() { return Instance()->boxData; }
+    /// As the player browses them: what he may see, by tier.
+    static std::vector<Ref<WeaponData>> GetVisibleWeapons();
+    static std::vector<Ref<BoxData>> GetBoxesByTier();
     static Ref<BackgroundData> GetBackgroundData() { return Instance()->backgroundData; }
 
 private:

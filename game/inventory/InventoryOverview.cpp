@@ -63,18 +63,8 @@ void InventoryOverviewBackgroundElement::UpdateBackground(Ref<Unlockable>) {
 void InventoryOverview::OnCreated() {
     WeaponData::OnNewUnlocked.Add(this, &InventoryOverview::OnNewWeaponUnlocked);
     WeaponData::OnNewSelected.Add(this, &InventoryOverview::OnNewWeaponSelected);
-    std::vector<Ref<WeaponData>> weapons = Database::GetAllWeaponData();
-    std::erase_if(weapons, [](Ref<WeaponData> weapon) { return !weapon->IsVisibleForPlayer(); });
-    auto order = [](Ref<WeaponData> weapon) {
-        return std::pair(weapon->Tier()->SortOrder(), weapon->InventorySortPriority());
-    };
-    std::stable_sort(weapons.begin(), weapons.end(), [&](auto a, auto b) { return order(a) < order(b); });
-    for (Ref<WeaponData> weapon : weapons) Add(weapon);
-
-    std::vector<Ref<BoxData>> boxes = Database::GetAllBoxData();
-    std::stable_sort(boxes.begin(), boxes.end(),
-                     [](auto a, auto b) { return a->Tier()->SortOrder() < b->Tier()->SortOrder(); });
-    for (Ref<BoxData> box : boxes) {
+    for (Ref<WeaponData> weapon : Database::GetVisibleWeapons()) Add(weapon);
+    for (Ref<BoxData> box : Database::GetBoxesByTier()) {
         Ref<InventoryOverviewBoxElement> element = Instantiate(_boxElementTemplate, _boxesContainerLayout);
         element->Initialize(box);
         element->OnElementClicked.Add(this, &InventoryOverview::ShowBox);

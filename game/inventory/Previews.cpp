@@ -19,7 +19,7 @@ void ItemPreview::ShowPicture(const Unlockable& item, Vec2 movingOffset) {
 void WeaponPreviewDisplay::UpdatePreview(Ref<WeaponData> weapon) {
     if (sandboxModeButton) sandboxModeButton->SetActive(true);
     if (weaponName) LanguageTextFixer::SetTextLanguageAware(weaponName, weapon->UnlockableName().Value());
-    ShowPicture(*weapon, WeaponPreview::OffsetOf(weaponCustomizationOffsets, weapon));
+    ShowPicture(*LookOf(weapon), WeaponPreview::OffsetOf(weaponCustomizationOffsets, weapon));
 }
 
 void BoxPreviewDisplay::UpdatePreview(Ref<BoxData> box) {

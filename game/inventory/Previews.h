@@ -31,6 +31,10 @@ class WeaponPreviewDisplay : public ItemPreview {
 public:
     void UpdatePreview(Ref<WeaponData> weapon);
 
+protected:
+    /// What lends it its picture: the weapon as the player wears it.
+    virtual Ref<Unlockable> LookOf(Ref<WeaponData> weapon) const { return weapon; }
+
 private:
     Ref<Label> weaponName;
     std::vector<WeaponCustomizationOffsets> weaponCustomizationOffsets;

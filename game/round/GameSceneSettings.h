@@ -83,6 +83,7 @@ public:
     static inline StaticEvent<Ref<GameSceneSettings>> onNewGameSceneSettings;
 
     Ref<GameSceneSettings> MainGameSceneSettings() const { return mainGameSceneSettings; }
+    const std::vector<BoxAmountSetting>& BoxAmountSettings() const { return boxAmountSettings; }
     Ref<GameSceneSettings> GetSettingsForBoxAmount(int boxAmount) const;
     void ChangeGameSceneSettingsRuntime(Ref<GameSceneSettings> settings);
     void ChangeGameSceneSettingsRuntime(int boxAmount) { ChangeGameSceneSettingsRuntime(GetSettingsForBoxAmount(boxAmount)); }
