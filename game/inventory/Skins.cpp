@@ -159,7 +159,8 @@ void CustomizationContainer::ShowButtons(State state) {
 
 void CustomizationContainer::SetLockOverlay(bool locked) {
     lockOverlay->SetActive(locked);
-    arrowObject->SetActive(!locked);
+    arrowObject->SetActive(!locked &&
+                           AssignedCustomization->GetCustomizable()->GetCustomizationBefore(AssignedCustomization));
     std::string text = unlockPreviousSkinStringL.Value();
     if (AssignedCustomization->IsOnlyAvailableDuringEvent()) {
         std::string range = AssignedCustomization->OnlyAvailableDuringEventData()->GetLocalizedDateRange(

@@ -20,7 +20,9 @@ const UpgradeStyle& UpgradePanel::StyleOf(TierData::Type tier) const {
     return found == displayStyles.end() ? displayStyles.front() : *found;
 }
 
-void UpgradePanel::ShowTier(Ref<TierData> tier) {
+void UpgradePanel::ShowHeader(const AdvancedUnlockable& item) {
+    Ref<TierData> tier = item.Tier();
+    LanguageTextFixer::SetTextLanguageAware(itemName, item.UnlockableName().Value());
     const UpgradeStyle& style = StyleOf(tier->TierType());
     tierFrameImage->picture = style.tierFrameImage;
     tabBar->ChangeTabBarSprite(style.tabBarSprite);
@@ -34,7 +36,7 @@ void WeaponUpgradeDisplay::Initialize(Ref<WeaponData> weapon, CustomizationAdBuy
                                       Callback<> onUnlockButtonClick) {
     Uninitialize();
     assignedWeaponData = weapon;
-    ShowTier(weapon->Tier());
+    ShowHeader(*weapon);
     bool levelsWereHidden = !levelTabBarButton->object->IsActive();
     tabBar->ManipulateTabBarButton(levelTabBarButton, true);
     if (levelsWereHidden) tabBar->SwitchToTab(0);
@@ -68,7 +70,7 @@ void WeaponUpgradeDisplay::Uninitialize() {
 
 void BoxUpgradeDisplay::Initialize(Ref<BoxData> box, CustomizationAdBuyButton::Source source,
                                    Callback<> onUnlockButtonClick) {
-    ShowTier(box->Tier());
+    ShowHeader(*box);
     bool levelsWereHidden = !levelTabBarButton->object->IsActive();
     tabBar->ManipulateTabBarButton(levelTabBarButton, true);
     if (levelsWereHidden) tabBar->SwitchToTab(0);
@@ -86,7 +88,7 @@ void BoxUpgradeDisplay::Uninitialize() {
 
 void BackgroundUpgradeDisplay::Initialize(Ref<BackgroundData> scenery, CustomizationAdBuyButton::Source source,
                                           Callback<> onUnlockButtonClick) {
-    ShowTier(scenery->Tier());
+    ShowHeader(*scenery);
     dynamicMirrorIconImageObject->SetActive(false);
     tabBar->SwitchToTab(1);
     tabBar->ManipulateTabBarButton(levelTabBarButton, false);

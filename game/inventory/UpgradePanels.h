@@ -16,7 +16,7 @@ struct UpgradeStyle {
 /// An item in full: its tier, and tabs for levels, looks and abilities.
 class UpgradePanel : public Component {
 protected:
-    void ShowTier(Ref<TierData> tier);
+    void ShowHeader(const AdvancedUnlockable& item);
     const UpgradeStyle& StyleOf(TierData::Type tier) const;
     Ref<Label> tierText;
     Ref<Image> tierFrameImage;
@@ -24,8 +24,9 @@ protected:
     Ref<Button> levelTabBarButton;
 
 private:
+    Ref<Label> itemName;
     std::vector<UpgradeStyle> displayStyles;
-    EDITOR_FIELDS(UpgradePanel, Component, displayStyles, tierText, tierFrameImage, tabBar, levelTabBarButton)
+    EDITOR_FIELDS(UpgradePanel, Component, itemName, displayStyles, tierText, tierFrameImage, tabBar, levelTabBarButton)
 };
 
 class WeaponUpgradeDisplay : public UpgradePanel {
