@@ -74,6 +74,9 @@ private:
         void operator()(std::string_view name, T& field) {
             if (const Value* value = map.Find(name); value && !value->IsNull()) Fill(field, *value);
         }
+        /// Constants are written for other readers only.
+        template <class T>
+        void operator()(std::string_view, const T&) {}
     };
 
     template <class T>
@@ -109,7 +112,8 @@ private:
     template <class T>
     static void Fill(T& field, const Value& value) {
         if constexpr (isOptional<T>) {
-            Fill(field.emplace(), value);
+            field.reset();
+            if (!value.IsNull()) Fill(field.emplace(), value);
         } else if constexpr (std::is_same_v<T, DateTime>) {
             field = DateOf(value.String());
         } else if constexpr (isOrdered<T>) {
@@ -117,7 +121,11 @@ private:
             for (const auto& [key, each] : value.Entries()) Fill(field.emplace_back(key, typename T::value_type::second_type()).second, each);
         } else if constexpr (engine::isVector<T>) {
             field.clear();
-            for (const Value& each : value.Items()) Fill(field.emplace_back(), each);
+            for (const Value& each : value.Items()) {
+                typename T::value_type item{};
+                Fill(item, each);
+                field.push_back(std::move(item));
+            }
         } else if constexpr (isMap<T>) {
             field.clear();
             for (const auto& [key, each] : value.Entries()) Fill(field[KeyOf<typename T::key_type>(key)], each);
