@@ -10,8 +10,9 @@ COMPONENT(BulletMirroring);
 COMPONENT(BulletParticleEffect);
 COMPONENT(TemporaryBullet);
 
-void BulletMirroring::OnCreated() {
-    if (GameManager::orientation != GameManager::Orientation::Right) return;
+void BulletMirroring::OnActivated() {
+    bool isOnRight = GameManager::orientation == GameManager::Orientation::Right;
+    if (std::exchange(isMirrored, isOnRight) == isOnRight) return;
     object->SetScale(object->Scale() * Vec2{mirrorXScale ? -1.0f : 1.0f, mirrorYScale ? -1.0f : 1.0f});
 }
 

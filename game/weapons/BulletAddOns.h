@@ -10,11 +10,12 @@ class Box;
 /// Turns the picture of a shot over when the weapon stands on the right.
 class BulletMirroring : public Component {
 protected:
-    void OnCreated() override;
+    void OnActivated() override;
 
 private:
     bool mirrorXScale = false, mirrorYScale = true;
     EDITOR_FIELDS(BulletMirroring, Component, mirrorXScale, mirrorYScale)
+    bool isMirrored = false;
 };
 
 /// What the boxes break into that the bullet beside it hits.
