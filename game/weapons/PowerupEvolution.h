@@ -15,7 +15,7 @@ public:
 
     Ref<WeaponData> GetWeaponData() const { return weaponData; }
     bool IsEvolved() const { return isEvolved; }
-    int EvolvedPowerupLives() const;
+    int EvolvedPowerupLives() const override;
     /// With three lives it survives two mistakes.
     bool TryConsumePowerupLife() override;
 
