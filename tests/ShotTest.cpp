@@ -4,6 +4,7 @@
 #include "game/round/BulletManager.h"
 #include "game/weapons/ClonePearlBullet.h"
 #include "game/weapons/PowerupEvolution.h"
+#include "game/weapons/Thrown.h"
 #include "game/weapons/WeaponDefault.h"
 #include "tests/Round.h"
 
@@ -164,13 +165,31 @@ TEST_F(Shots, AHammerGoesWithItsBox) {
     EXPECT_THAT(broken, IsEmpty());
 }
 
+/// What abilities throw breaks armoured boxes at once, and takes black ones away for nothing.
+TEST_F(Shots, WhatAbilitiesThrow) {
+    Take("pistol");
+    Ref<AbilityEffect> egg = Content::Template("templates/shots/falling-egg")->Find<AbilityEffect>();
+    ThrownPool eggs(egg, 1, 4);
+    Ref<Box> armoured = Hang({3, 0}), black = Hang({3, 3}, BoxType::GameOver);
+    armoured->SetArmorMode(BoxArmorMode::ForceArmor);
+    armoured->ApplyArmorCheck();
+    ASSERT_TRUE(armoured->IsArmored());
+    for (Ref<Box> box : {armoured, black}) eggs.Throw(box->object->Position() + Vec2{-2, 0}, {10, 0});
+    host.Run(0.5);
+    EXPECT_THAT(broken, testing::UnorderedElementsAre(armoured, black));
+    EXPECT_TRUE(GameManager::IsPlaying());
+}
+
 TEST_F(Shots, AnEvolvedPowerupSurvivesAllMistakesButItsLast) {
     Take("bazooka", true);
     Ref<PowerupEvolution> evolution = Gun()->object->Find<PowerupEvolution>();
     ASSERT_TRUE(evolution->IsEvolved());
+    int told = 0;
+    IPowerupLives::onPowerupLifeConsumed.Add(Always([&] { told++; }));
     for (int left = evolution->EvolvedPowerupLives() - 1; left >= 0; left--) {
         EXPECT_EQ(evolution->TryConsumePowerupLife(), left > 0) << left;
     }
+    EXPECT_EQ(told, evolution->EvolvedPowerupLives());
     EXPECT_FALSE(evolution->TryConsumePowerupLife());
 }
 
