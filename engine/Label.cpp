@@ -1,3 +1,4 @@
+#include "engine/Input.h"
 #include "engine/Label.h"
 
 #include <algorithm>
@@ -201,6 +202,15 @@ void Label::Draw(Painter& painter) {
             }
         }
     }
+}
+
+std::string Label::PressedLink() const {
+    if (!object->IsActiveInHierarchy()) return {};
+    if (Input::MousePressed()) return LinkAt(Input::MousePlace());
+    for (const Input::Touch& touch : Input::Touches()) {
+        if (touch.began) return LinkAt(touch.place);
+    }
+    return {};
 }
 
 std::string Label::LinkAt(Vec2 pixel) const {

@@ -44,6 +44,8 @@ public:
     float WidthOf(const std::string& text) const;
     /// The id of the link under a window pixel, empty if there is none.
     std::string LinkAt(Vec2 pixel) const;
+    /// The link that a finger or the mouse has touched since the last frame; empty if none.
+    std::string PressedLink() const;
 
     void Draw(Painter& painter) override;
     Bounds Area() const override;

@@ -10,6 +10,7 @@
 #include "engine/Random.h"
 #include "engine/World.h"
 #include "services/Answers.h"
+#include "services/Preferences.h"
 
 namespace services {
 
@@ -20,9 +21,12 @@ namespace {
 PerRun<std::map<Ads::Kind, bool>> loaded;
 
 /// An answer that comes later, or, for "never", not at all.
-void Answer(const std::string& answer, const std::function<void(const std::string&)>& tell) {
+void Answer(const std::string& answer, const std::function<void(const Ads::Error&)>& tell) {
+    constexpr int kNetwork = 2, kOther = 0;
     if (answer == "never") return;
-    MainThread::Post([answer, tell] { tell(answer == "ok" ? "" : answer); });
+    Ads::Error error;
+    if (answer != "ok") error = {answer, answer.find("network") == std::string::npos ? kOther : kNetwork};
+    MainThread::Post([error, tell] { tell(error); });
 }
 
 /// One advertisement on the screen. The game below it stands still.
@@ -65,7 +69,7 @@ private:
     void End() {
         Clock::SetTimeScale(timeScale);
         World::Destroy(Ref<Object>(object));
-        callbacks.ended("");
+        callbacks.ended({});
     }
 
     EDITOR_FIELDS(Advertisement, Component)
@@ -77,15 +81,17 @@ COMPONENT(Advertisement);
 
 }  // namespace
 
-void Ads::Start(Callback<bool> started) {
-    Answer(Answers::Get("ads", "ok"), [started](const std::string& error) { started(error.empty()); });
+void Ads::Start(Callback<const std::string&> started) {
+    Answer(Answers::Get("ads", "ok"), [started](const Error& error) { started(error.message); });
 }
+
+void Ads::SetDataUse(bool allowed) { Preferences::Set("ads-use-data", allowed ? "yes" : "no"); }
 
 bool Ads::IsLoaded(Kind kind) { return (*loaded)[kind]; }
 
-void Ads::Load(Kind kind, Callback<const std::string&> answered) {
-    Answer(Answers::Get("ad-load", "ok"), [kind, answered](const std::string& error) {
-        (*loaded)[kind] = error.empty();
+void Ads::Load(Kind kind, Callback<const Error&> answered) {
+    Answer(Answers::Get("ad-load", "ok"), [kind, answered](const Error& error) {
+        (*loaded)[kind] = !error;
         answered(error);
     });
 }
@@ -95,7 +101,7 @@ void Ads::ShowLoaded(Kind kind, Show callbacks) {
     static const std::vector<std::string> all{"templates/screens/advert-ducks", "templates/screens/advert-floss", "templates/screens/advert-wheel"};
     (*loaded)[kind] = false;
     std::string answer = Answers::Get("ad-show", "ok");
-    if (answer != "ok") return Answer(answer, [callbacks](const std::string& error) { callbacks.ended(error); });
+    if (answer != "ok") return Answer(answer, [callbacks](const Error& error) { callbacks.ended(error); });
     Ref<Object> screen = World::Create("advertisement", World::PersistentTop());
     screen->SetRectangle({});
     Ref<Canvas> canvas = screen->Add<Canvas>();

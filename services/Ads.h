@@ -10,16 +10,25 @@ class Ads {
 public:
     enum class Kind { Rewarded, Interstitial };
 
-    /// Nothing can be loaded before.
-    static void Start(engine::Callback<bool> started);
-    /// Answers with what went wrong, or with an empty text.
-    static void Load(Kind kind, engine::Callback<const std::string&> loaded);
+    struct Error {
+        std::string message;  ///< empty: all went well
+        int code = 0;
+        std::string domain = "zandrel.ads";
+        explicit operator bool() const { return !message.empty(); }
+        std::string Describe() const { return message + " (code " + std::to_string(code) + ", " + domain + ")"; }
+    };
+
+    /// Nothing can be loaded before. Answers with what went wrong, or with an empty text.
+    static void Start(engine::Callback<const std::string&> started);
+    /// Whether the player's data may be used to choose them.
+    static void SetDataUse(bool allowed);
+    static void Load(Kind kind, engine::Callback<const Error&> loaded);
     static bool IsLoaded(Kind kind);
 
     struct Show {
         engine::Callback<> opened;
         engine::Callback<> rewarded;              ///< once, before or shortly after the end
-        engine::Callback<const std::string&> ended;  ///< in any case exactly once: what went wrong, or empty
+        engine::Callback<const Error&> ended;     ///< once
     };
     static void ShowLoaded(Kind kind, Show callbacks);
 };

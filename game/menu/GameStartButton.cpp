@@ -38,6 +38,10 @@ void GameStartButton::StartGame() {
         }
     }
     if (NoAdsBundleManager::RemovedAdsActive) return GoToGamemodeScene();
+    if (Ref<ShowInterstitialAdManager> rules = AdManager::Instance()->InterstitialRules(); rules->CanShowPunishmentInterstitial()) {
+        ShowInterstitialAdManager::OnWatchedOrFailed.Add(this, &GameStartButton::OnInterstitialOver);
+        return rules->TryShowPunishmentInterstitial();
+    }
     Ref<DoubleCurrencyManager> doubled = DoubleCurrencyManager::Instance();
     if (doubled->IsDoubleCurrencyActive() && !doubled->IsDoubleCurrencyWithoutAds() && IsNormalMode()) return ShowDoubleCurrencyInterstitial();
     NetworkManager::Instance()->ForceConnectionWithLoadingPopup(false, For(this, [this] { GoToGamemodeScene(); }));
@@ -49,7 +53,7 @@ void GameStartButton::ShowDoubleCurrencyInterstitial() {
     constexpr float kLongest = 8;
     auto show = [this] {
         ShowInterstitialAdManager::OnWatchedOrFailed.Add(this, &GameStartButton::OnInterstitialOver);
-        AdManager::Instance()->object->Find<ShowInterstitialAdManager>()->ShowDoubleCurrencyInterstitial();
+        AdManager::Instance()->InterstitialRules()->ShowDoubleCurrencyInterstitial();
     };
     Ref<InterstitialAdHandler> ads = AdManager::Instance()->InterstitialAds();
     if (ads->IsAdLoaded()) return show();

@@ -1,9 +1,9 @@
 #include "game/monetization/AdErrorPopup.h"
 
-#include "engine/Input.h"
 #include "game/foundation/Assistant.h"
 #include "game/foundation/DisplayManager.h"
 #include "game/monetization/AdManager.h"
+#include "game/startup/PrivacyConsent.h"
 #include "services/Http.h"
 
 namespace Zandrel {
@@ -12,6 +12,8 @@ COMPONENT(AdErrorPopup);
 
 // --- what went wrong
 
+std::string AdDiagnostics::Network() { return services::Http::IsReachable() ? "Wi-Fi / LAN" : "no connection"; }
+
 void AdDiagnostics::Log(const std::string& source, const std::string& message) {
     constexpr size_t kLongest = 200, kMost = 20;
     std::string cut = message.size() > kLongest ? message.substr(0, kLongest) + "..." : message;
@@ -19,24 +21,29 @@ void AdDiagnostics::Log(const std::string& source, const std::string& message) {
     if (!entries.empty() && entries.back().Source == source && entries.back().Message == cut) {
         entries.back().Count++;
         entries.back().LastTime = DateTime::Now();
+        entries.back().Network = Network();
         return;
     }
-    entries.push_back({source, cut, DateTime::Now(), DateTime::Now()});
+    entries.push_back({source, cut, DateTime::Now(), DateTime::Now(), Network()});
     if (entries.size() > kMost) entries.erase(entries.begin());
 }
 
 std::string AdDiagnostics::GetReport() {
     Ref<AdManager> ads = AdManager::Instance();
-    std::string started = !ads ? "unknown" : ads->IsInitializedSuccessfully() ? "yes" : ads->IsInitializing() ? "not yet, an attempt is running" : "no";
+    std::string started = !ads                              ? "unknown"
+                          : ads->IsInitializedSuccessfully() ? "yes"
+                          : ads->IsInitializing()            ? "not yet, an attempt is running"
+                                                             : "no, last attempt: " + std::string(NameOf(ads->LastAttempt()));
     std::string report = "--- Ad diagnostics ---\nTime: " + DateTime::Now().Format("yyyy-MM-dd HH:mm:ss") +
-                         "\nNetwork: " + (services::Http::IsReachable() ? "Wi-Fi / LAN" : "no connection") + "\nAds initialized: " + started +
+                         "\nNetwork: " + Network() + "\nPrivacy choice: " + PrivacyConsent::DescribeState() +
+                         "\nUS privacy choice: " + UsPrivacyChoice::Describe() + "\nAds initialized: " + started +
                          "\nProblems this session (oldest first):\n";
     std::lock_guard lock(entriesLock);
     if (entries.empty()) report += "- none\n";
     for (const Entry& each : entries) {
         report += "- [" + each.FirstTime.Format("HH:mm:ss") + "] " + each.Source + ": " + each.Message;
         if (each.Count > 1) report += " (" + std::to_string(each.Count) + "x, last at " + each.LastTime.Format("HH:mm:ss") + ")";
-        report += "\n";
+        report += " | network: " + each.Network + "\n";
     }
     return report;
 }
@@ -61,8 +68,14 @@ std::string AdDiagnostics::GetPlayerHint() {
 void AdErrorPopup::OnCreated() {
     UIPopup::OnCreated();
     doubleCurrencyInfoText->object->SetActive(false);
-    missingConsentText->object->SetActive(false);
+    ShowWhatToDo();
     panelImageRT->SetSize({panelImageRT->Size().x, static_cast<float>(panelHeightNormal)});
+}
+
+void AdErrorPopup::ShowWhatToDo() {
+    bool isMissing = PrivacyConsent::IsConsentChoiceMissing();
+    missingConsentText->object->SetActive(isMissing);
+    errorResolutionText->object->SetActive(!isMissing);
 }
 
 Ref<AdErrorPopup> AdErrorPopup::ShowAdditionalDoubleCurrencyInfoText() {
@@ -72,20 +85,13 @@ Ref<AdErrorPopup> AdErrorPopup::ShowAdditionalDoubleCurrencyInfoText() {
 }
 
 void AdErrorPopup::OnFrame() {
-    std::optional<Vec2> pressed;
-    if (Input::MousePressed()) pressed = Input::MousePlace();
-    for (const Input::Touch& touch : Input::Touches()) {
-        if (touch.began) pressed = touch.place;
-    }
-    if (!pressed) return;
-    for (Ref<Label> label : {missingConsentText, errorResolutionText}) {
-        std::string link = label->object->IsActiveInHierarchy() ? label->LinkAt(*pressed) : "";
-        if (!link.empty()) return OnLink(link);
-    }
+    for (const Ref<Label>& label : {missingConsentText, errorResolutionText}) OnLink(label->PressedLink());
 }
 
 void AdErrorPopup::OnLink(const std::string& id) {
-    if (id == "consent" && !isConsentLinkFlowRunning) TryStart();
+    if (id == "consent" && !std::exchange(isConsentLinkFlowRunning, true)) {
+        AdManager::Instance()->TryInitializeWithLoadingPopup(true, For(this, [this](bool started) { OnStartTried(started); }));
+    }
     if (id != "email") return;
     std::string hint = AdDiagnostics::GetPlayerHint();
     std::string body = "Hello, ads won't load for me. Please help me :(\n\n" + (hint.empty() ? "" : "Possible cause: " + hint + "\n\n") +
@@ -93,15 +99,13 @@ void AdErrorPopup::OnLink(const std::string& id) {
     Assistant::OpenMail("Bug Report - Ad Load Issues", body);
 }
 
-Routine AdErrorPopup::TryStart() {
-    isConsentLinkFlowRunning = true;
-    AdManager::Instance()->TryInitialize();
-    co_await Until([] { return !AdManager::Instance()->IsInitializing(); });
+void AdErrorPopup::OnStartTried(bool started) {
     isConsentLinkFlowRunning = false;
-    bool started = AdManager::Instance()->IsInitializedSuccessfully();
     if (started) {
         ClosedBecauseAdsInitialized = true;
         Close();
+    } else {
+        ShowWhatToDo();
     }
     onConsentLinkFlowFinished.Raise(started);
 }

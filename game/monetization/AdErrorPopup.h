@@ -17,9 +17,11 @@ public:
     static std::string GetPlayerHint();
 
 private:
+    static std::string Network();
     struct Entry {
         std::string Source, Message;
         DateTime FirstTime, LastTime;
+        std::string Network;
         int Count = 1;
     };
     static inline std::mutex entriesLock;
@@ -39,7 +41,8 @@ protected:
 
 private:
     void OnLink(const std::string& id);
-    Routine TryStart();
+    void OnStartTried(bool started);
+    void ShowWhatToDo();
 
     Ref<Label> errorResolutionText, missingConsentText, doubleCurrencyInfoText;
     Ref<Object> panelImageRT;

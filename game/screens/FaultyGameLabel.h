@@ -5,10 +5,14 @@
 
 namespace Zandrel {
 
-/// Says that a weapon is broken, and prepares a mail to the support.
+/// Says that a weapon is broken. Its link prepares a letter to the support.
 class FaultyGameLabel : public Component {
 public:
     void SetErrorMessage(const std::string& message) { errorMessage = message; }
+
+protected:
+    void OnFrame() override;
+    virtual void OpenEmailDialog();
 
 private:
     Ref<Label> faultyGameLabel;

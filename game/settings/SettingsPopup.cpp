@@ -8,6 +8,7 @@
 #include "game/foundation/Statistics.h"
 #include "game/monetization/AdErrorPopup.h"
 #include "game/round/WeaponManager.h"
+#include "game/monetization/AdManager.h"
 #include "game/startup/PrivacyConsent.h"
 #include "game/widgets/TabBar.h"
 #include "morvique/LanguageTextFixer.h"
@@ -37,7 +38,7 @@ public:
     void ResetMaxwellClones() { maxwellClonesSlider->SetValue(kClones); }
     void OpenPrivacyPolicy() { OpenPage("/appPrivacyPolicy.html"); }
     void OpenTermsOfService() { OpenPage("/appTermsOfService.html"); }
-    void OpenPrivacyOptions() { PrivacyConsent::ShowPrivacyOptionsForm(); }
+    void OpenPrivacyOptions() { PrivacyConsent::ShowPrivacyOptionsForm(Always([] { AdManager::Instance()->OnPrivacyOptionsClosed(); })); }
     void CopyDebugInfo() {
         services::Clipboard::Copy(Assistant::GetBugEmailInfo() + "\n\n" + AdDiagnostics::GetReport());
         DisplayManager::Instance()->CreateTextPopup(LocalizedString("settings.copied"), true);

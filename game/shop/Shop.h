@@ -34,6 +34,7 @@ private:
     std::vector<SectionData> sectionData;
     float scrollToSectionSpeed = 0.3f;  // seconds
     EDITOR_FIELDS(Shop, Singleton<Shop>, scrollViewContent, shopBundlesRT, sectionData, scrollToSectionSpeed)
+    OPERATIONS(ScrollToSection)
 
     static inline PerRun<Section> openAtSection = Section::None;
     static inline PerRun<std::optional<ProductsIAP>> highlightOnOpen;

@@ -68,10 +68,11 @@ Routine PrivacyConsent::GatherConsent(Component&, bool showConsentFormIfRequired
     OnConsentInfoUpdated.Raise();
 }
 
-void PrivacyConsent::ShowPrivacyOptionsForm() {
-    Consent::ShowOptions(Always([](const std::string& error) {
+void PrivacyConsent::ShowPrivacyOptionsForm(Callback<> closed) {
+    Consent::ShowOptions(Always([closed](const std::string& error) {
         if (!error.empty()) Report("Privacy options form failed: ", error);
         OnConsentInfoUpdated.Raise();
+        closed();
     }));
 }
 

@@ -14,7 +14,7 @@ public:
 
     /// On the component of who asks.
     static Routine GatherConsent(Component& caller, bool showConsentFormIfRequired);
-    static void ShowPrivacyOptionsForm();
+    static void ShowPrivacyOptionsForm(Callback<> closed);
     static bool CanRequestAds();
     static bool IsConsentChoiceMissing();
     static bool IsPrivacyOptionsRequired();
