@@ -46,11 +46,15 @@ void Background::UpdateColorTarget(Ref<BackgroundCustomization> customization) {
     OnColorTargetChanged.Raise();
 }
 
+Colour BackgroundChangerBase::RestingColor(const BackgroundCustomization& customization) const {
+    return customization.NoComboColor();
+}
+
 void BackgroundChangerBase::ApplyBackground(Ref<BackgroundCustomization> customization) {
     if (!customization) return;
     if (background->IsBaseLayerInsteadOfGridLayer()) {
         background->ChangeBackground(customization->BaseLayerSprite());
-        background->ChangeInitialColor(customization->NoComboColor());
+        background->ChangeInitialColor(RestingColor(*customization));
     } else {
         background->ChangeBackground(customization->GridLayerSprite());
     }

@@ -59,6 +59,8 @@ class BackgroundChangerBase : public Component {
 protected:
     void OnCreated() override { background = object->Find<Background>(); }
     virtual void ApplyBackground(Ref<BackgroundCustomization> customization);
+    /// Of the layer when nothing colours it.
+    virtual Colour RestingColor(const BackgroundCustomization& customization) const;
     Ref<Background> background;
 
 private:

@@ -12,19 +12,17 @@ public:
     template <class T>
     using Ordered = std::vector<std::pair<std::string, T>>;
 
-    /// A text that can't be read is kept under another name, and a fresh record is returned.
+    /// `fallback` if there is none. So it is for a text that can't be read; that is kept under another name.
     template <class T>
-    static T Load(const DataManagerKeys::Key& key) {
-        T record{};
+    static T Load(const DataManagerKeys::Key& key, T fallback = {}) {
         std::string text = DataManager::LoadString(key);
-        if (text.empty()) return record;
+        if (text.empty()) return fallback;
         try {
-            Fill(record, ParseJson(text, key.Value));
+            return FromText<T>(text);
         } catch (const std::exception& error) {
             SetAside(key, text, error.what());
-            record = T{};
+            return fallback;
         }
-        return record;
     }
     template <class T>
     static void Save(const T& record, const DataManagerKeys::Key& key) {

@@ -1,5 +1,6 @@
 #include "game/inventory/Previews.h"
 
+#include "game/sandbox/SandboxModeButton.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
@@ -17,7 +18,10 @@ void ItemPreview::ShowPicture(const Unlockable& item, Vec2 movingOffset) {
 }
 
 void WeaponPreviewDisplay::UpdatePreview(Ref<WeaponData> weapon) {
-    if (sandboxModeButton) sandboxModeButton->SetActive(true);
+    if (sandboxModeButton) {
+        sandboxModeButton->SetActive(true);
+        sandboxModeButton->Find<SandboxModeButton>()->SetWeapon(weapon);
+    }
     if (weaponName) LanguageTextFixer::SetTextLanguageAware(weaponName, weapon->UnlockableName().Value());
     ShowPicture(*LookOf(weapon), WeaponPreview::OffsetOf(weaponCustomizationOffsets, weapon));
 }

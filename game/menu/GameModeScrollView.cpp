@@ -7,6 +7,7 @@
 #include "game/foundation/SceneFadeManager.h"
 #include "game/menu/InterludeNormalModesManager.h"
 #include "game/round/ScoreManager.h"
+#include "game/sandbox/SandboxManager.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
@@ -72,6 +73,8 @@ void ClassicGameModeContainer::PlayButtonClicked() {
     InterludeNormalModesManager::DestinationScene = Scenes::ClassicGameMode;
     GameModeContainer::PlayButtonClicked();
 }
+
+void SandboxGameModeContainer::PlayButtonClicked() { SandboxManager::StartSandboxScene(Scenes::Menu, true); }
 
 int HardcoreGameModeContainer::GameModeHighscore() const { return ScoreManager::HardcoreHighscore(); }
 void HardcoreGameModeContainer::PlayButtonClicked() {

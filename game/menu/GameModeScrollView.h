@@ -81,6 +81,7 @@ public:
 
 protected:
     Scenes GameScene() const override { return Scenes::SandboxScene; }
+    void PlayButtonClicked() override;
     EDITOR_FIELDS(SandboxGameModeContainer, GameModeContainer)
 };
 

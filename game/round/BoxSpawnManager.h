@@ -108,6 +108,11 @@ public:
 protected:
     void OnCreated() override;
     void OnStarted() override;
+    Ref<Box> TemplateOfType(BoxType type) const;
+
+    MinMaxFloat throwDelay, nextWaveDelay;
+    float initialDelay = 0;
+    Ref<Box> forceSpawnBox;
 
 private:
     void OnGameStart();
@@ -119,7 +124,6 @@ private:
     Routine RemoveAllBoxesRoutine(float delay);
     Ref<Box> NextBoxToRemove() const;
     std::shared_ptr<InstancePool<Box>> GetOrCreateBoxPool(Ref<Box> boxTemplate);
-    Ref<Box> TemplateOfType(BoxType type) const;
     bool CanSpawnPowerup() const;
     Ref<Box> GetBoxByChance() const;
 
@@ -128,9 +132,8 @@ private:
     std::vector<ConditionalBoxChance> conditionalBoxChanceTemplates;
     float armoredBoxSpawnChance = 0;
     std::vector<PredefinedWave> predefinedWaves;
-    MinMaxFloat boxTorgue, throwDelay, nextWaveDelay;
+    MinMaxFloat boxTorgue;
     MinMaxInt activeSpawnerCount{1, 1}, activeSpawnerCountPowerup{1, 1};
-    float initialDelay = 0;
     bool spawningActive = true;
     bool throwBoxesInOrder = false, customBoxAmount = false;
     int boxAmount = 0;
@@ -148,7 +151,6 @@ private:
     int waveCount = 0;
     float tempArmoredBoxChance = -1;  // below 0: the scene's own chance holds
     size_t boxOrderCount = 0;
-    Ref<Box> forceSpawnBox;
     bool hasUsedLuckyOneBooster = false;
     Routine nextWave, removeAllBoxes;
     bool removeAllKeepEventBoxes = false;

@@ -105,7 +105,7 @@ void ComboCountManager::OnBoxDestroyed(Ref<Box> box) {
     if (combo < minCombo) return;
     if (!std::exchange(comboActive, true)) StartComboDisplay();
     bool claimed = ClaimStages(*box);
-    bool intervalComplete = !claimed && combo >= lastComboPopup + comboPopupInterval;
+    bool intervalComplete = !claimed && IsPopupDue();
     if (intervalComplete) {
         AddCountPopup(*box);
         Sounds()->PlayAudioClip(comboPopupSoundEffect, soundVolume);

@@ -35,13 +35,15 @@ protected:
     virtual void OnBoxDestroyed(Ref<Box> box);
     virtual int ComboForBoxHit() const;
     virtual void OnGameStart();
+    /// Whether this combo is one of those that are shown at the box.
+    virtual bool IsPopupDue() { return combo >= lastComboPopup + comboPopupInterval; }
     /// Where a lost combo begins again.
     virtual int ComboResetValue() const { return 0; }
 
     void ApplyStage(const ComboStage& stage, float fadeSeconds);
     bool preventCombo = false;
     std::vector<ComboStage> stages;  // by their count
-    int combo = 0, lastComboPopup = 0;
+    int combo = 0, lastComboPopup = 0, comboPopupInterval = 10;
     const ComboStage* currentStage = nullptr;
 
 private:
@@ -63,7 +65,7 @@ private:
     Ref<Sound> failSound, comboPopupSoundEffect;
     Ref<ComboDisplay> comboDisplay;
     Ref<IngameCoinDisplay> coinDisplay;
-    int minCombo = 3, comboPopupInterval = 10;
+    int minCombo = 3;
     float soundVolume = 0.75f;
     EDITOR_FIELDS(ComboCountManager, Component, failSound, comboDisplay, coinDisplay, minCombo, comboPopupInterval, comboPopupSoundEffect,
                   soundVolume, preventCombo, stages)

@@ -14,6 +14,7 @@
 #include "game/round/BoxSpawnManager.h"
 #include "game/round/PowerupManager.h"
 #include "game/round/WeaponManager.h"
+#include "game/sandbox/SandboxManager.h"
 #include "game/screens/CountdownOverlay.h"
 #include "game/screens/FaultyGameLabel.h"
 #include "game/startup/GameServicesManager.h"
@@ -28,6 +29,10 @@ namespace {
 constexpr float kGameOverScreenDelay = 1;
 }  // namespace
 
+bool GameManager::IsPlaying() {
+    return GameRunning || SandboxManager::SandboxModePaused;
+}
+
 // --- begin
 
 void GameManager::OnCreated() {
@@ -38,6 +43,7 @@ void GameManager::OnCreated() {
 }
 
 void GameManager::OnStarted() {
+    if (IsInSandbox()) return;
     if (WeaponManager::Instance()->DefaultWeaponCustomization()) return GameStart();
     WeaponManager::OnDefaultWeaponCreated.Add(this, &GameManager::GameStart);
 }

@@ -28,8 +28,10 @@ public:
     static inline PerRun<Gamemode> ActiveGamemode = Gamemode::None;
     static inline PerRun<Orientation> orientation = Orientation::Left;  ///< the side of the weapon
     static inline PerRun<GameOverReason> gameOverReason = GameOverReason::Lives;
+    /// The playground has weapons and boxes, but no round ever runs there.
+    static bool IsInSandbox() { return ActiveGamemode == Gamemode::Sandbox; }
     /// Whether the player may act.
-    static bool IsPlaying() { return GameRunning; }
+    static bool IsPlaying();
 
     void GameStart();
     /// Ends the round, or only the power-up that is out.

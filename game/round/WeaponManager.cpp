@@ -76,11 +76,15 @@ void WeaponManager::CreateWeaponFromAsset(Ref<WeaponCustomization> weapon, std::
 }
 
 void WeaponManager::OnWeaponInstantiated(Ref<WeaponCustomization> weapon, Ref<Object> instance) {
-    activeWeaponCustomization = weapon;
+    SetActiveWeaponCustomization(weapon);
     activeWeapon = instance->Find<Weapon>();
     activeWeapon->Initialize(weapon);
-    if (!weapon->GetWeaponData()->IsPowerup()) defaultWeaponCustomization = weapon;
     onWeaponCreated.Raise(activeWeapon);
+}
+
+void WeaponManager::SetActiveWeaponCustomization(Ref<WeaponCustomization> weapon) {
+    activeWeaponCustomization = weapon;
+    if (!weapon->GetWeaponData()->IsPowerup()) defaultWeaponCustomization = weapon;
 }
 
 const WeaponStats* WeaponManager::CurrentLevelWeaponStats() const {

@@ -25,7 +25,7 @@ public:
     static inline PerRun<float> sensitivity = 2.0f;
     static inline PerRun<bool> invertedControls = false;
 
-    Ref<Weapon> ActiveWeapon() const { return activeWeapon; }
+    virtual Ref<Weapon> ActiveWeapon() const { return activeWeapon; }
     Ref<WeaponCustomization> ActiveWeaponCustomization() const { return activeWeaponCustomization; }
     /// The one to which the round returns after a power-up.
     Ref<WeaponCustomization> DefaultWeaponCustomization() const { return defaultWeaponCustomization; }
@@ -33,13 +33,13 @@ public:
     const WeaponStats* CurrentLevelWeaponStats() const;
 
     /// Once the active weapon has finished its shot.
-    void WillSwitchWeapon(Ref<WeaponCustomization> weapon);
+    virtual void WillSwitchWeapon(Ref<WeaponCustomization> weapon);
     void SwitchToDefault() { WillSwitchWeapon(defaultWeaponCustomization); }
     void ForceWeapon(Ref<WeaponCustomization> weapon) { forcedWeapon = weapon; }
     /// A copy beside the active weapon that the manager doesn't know.
     void SpawnMirroredWeapon(Ref<WeaponCustomization> weapon, Vec2 position, std::function<void(Ref<Object>)> onSpawned);
     /// The weapon has rolled out.
-    void OnRemoveWeaponCompleted(Ref<Object> weapon);
+    virtual void OnRemoveWeaponCompleted(Ref<Object> weapon);
 
     Vec2 WeaponOriginPoint() const { return weaponOriginPoint; }
     void SetWeaponOriginPoint(Vec2 point);
@@ -48,9 +48,10 @@ public:
 protected:
     void OnStarted() override;
     void OnDisposed() override;
+    virtual void ApplyGameSceneSettings(Ref<GameSceneSettings> settings);
+    void SetActiveWeaponCustomization(Ref<WeaponCustomization> weapon);
 
 private:
-    void ApplyGameSceneSettings(Ref<GameSceneSettings> settings);
     void SpawnDefaultWeapon();
     Ref<WeaponCustomization> ChooseFirstWeapon();
     void SwitchWeapon();

@@ -23,6 +23,7 @@ public:
 
 protected:
     void OnCreated() override;
+    bool blockInput = false;
 
 private:
     void OnAdStateFinished();
@@ -30,7 +31,6 @@ private:
     Ref<Sound> pauseSound;
     EDITOR_FIELDS(PauseScreen, UIPopup, pauseSound)
     OPERATIONS(GameResume, Menu)
-    bool blockInput = false;
 };
 
 }  // namespace Zandrel

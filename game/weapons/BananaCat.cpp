@@ -35,7 +35,12 @@ void BananaCat::StartAim() {
 
 void BananaCat::ResetAimWithoutShot() {
     WeaponDefault::ResetAimWithoutShot();
-    if (!isBulletRainActive) StopCrying();
+    if (!isBulletRainActive && !AutoFireEnabled()) StopCrying();
+}
+
+void BananaCat::StartAutoFire() {
+    StartCrying();
+    WeaponDefault::StartAutoFire();
 }
 
 void BananaCat::StartCrying() {

@@ -14,6 +14,8 @@ protected:
     void OnCreated() override;
     void OnDisposed() override;
     void StartAim() override;
+    void StartAutoFire() override;
+    void StopAutoFire() override { StopCrying(); }
 
 private:
     void OnBulletRain(bool active);

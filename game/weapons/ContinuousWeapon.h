@@ -25,6 +25,8 @@ protected:
     void OnCreated() override;
     void OnDisposed() override;
     void OnFrame() override;
+    void StartAutoFire() override { StartRunning(); }
+    void StopAutoFire() override { StopRunning(); }
 
     /// Each frame while the weapon is active and runs.
     virtual void Run() {}

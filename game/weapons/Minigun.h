@@ -26,6 +26,8 @@ public:
 
 protected:
     void OnFrame() override;
+    void StartAutoFire() override { StartRunning(); }
+    void StopAutoFire() override { StopRunning(); }
     void OnDisposed() override;
     void SetRotation(float angle) override;
     void WillShoot() override;

@@ -9,6 +9,8 @@
 #include "game/screens/WeaponAbilityChargeDisplay.h"
 #include "game/weapons/Ammunition.h"
 #include "game/weapons/ExpireInterface.h"
+#include "game/weapons/Powerup.h"
+#include "game/weapons/Trajectory.h"
 #include "game/weapons/WeaponAbilityHandler.h"
 #include "game/weapons/WeaponInputHandler.h"
 
@@ -32,7 +34,7 @@ float TurnTowards(float from, float to, float most) {
 void Weapon::OnCreated() {
     ammunition = object->Find<Ammunition>();
     GameManager::onGameOver.Add(this, &Weapon::OnGameOver);
-    ApplyOrientation();
+    RefreshOrientation();
     ExtensionMethods::CallAfterDelay(
         this,
         [this] {
@@ -42,8 +44,9 @@ void Weapon::OnCreated() {
 }
 
 /// On the right side it stands upside down, so that its top stays up.
-void Weapon::ApplyOrientation() {
-    if (GameManager::orientation != GameManager::Orientation::Right) return;
+void Weapon::RefreshOrientation() {
+    if (appliedOrientation == GameManager::orientation) return;
+    appliedOrientation = GameManager::orientation;
     object->SetScale({object->Scale().x, -object->Scale().y});
     ResetRotation();
 }
@@ -52,9 +55,10 @@ float Weapon::RollSeconds() const {
     return animator ? animator->Length(rollInAnimation) / 3 : 0;
 }
 
-void Weapon::Initialize(Ref<WeaponCustomization> customization) {
+void Weapon::Initialize(Ref<WeaponCustomization> customization, int sandboxLevel) {
     weaponCustomization = customization;
-    stats = &customization->GetWeaponData()->GetWeaponLevelable()->GetCurrentLevelData().stats;
+    Ref<WeaponLevelable> levels = customization->GetWeaponData()->GetWeaponLevelable();
+    stats = &levels->GetLevelData(GameManager::IsInSandbox() ? sandboxLevel : levels->GetCurrentLevel()).stats;
     if (ammunition) ammunition->Fill(*stats);
     SetUpAbility();
 }
@@ -63,10 +67,12 @@ void Weapon::SetUpAbility() {
     Ref<WeaponData> data = weaponCustomization->GetWeaponData();
     bool allowed =
         GameManager::ActiveGamemode != Gamemode::Challenge && GameManager::ActiveGamemode != Gamemode::ComboMode;
-    if (!allowed || !data->HasWeaponAbility() || !data->IsAbilityUnlocked()) return;
+    if (!allowed || !data->HasWeaponAbility() || !(data->IsAbilityUnlocked() || GameManager::IsInSandbox())) return;
     abilityHandler = object->Find<WeaponAbilityHandler>();
     if (!abilityHandler) abilityHandler = object->Add<WeaponAbilityHandler>();
-    abilityHandler->SetAbility(*data->AbilityType(), data->GetWeaponAbilityLevelable()->GetCurrentLevelData().stats);
+    Ref<WeaponAbilityLevelable> levels = data->GetWeaponAbilityLevelable();
+    abilityHandler->SetAbility(*data->AbilityType(),
+                               (GameManager::IsInSandbox() ? levels->GetMaxLevelData() : levels->GetCurrentLevelData()).stats);
     if (!abilityChargeDisplayTemplate) return;
     chargeDisplay = Instantiate(abilityChargeDisplayTemplate)->Find<WeaponAbilityChargeDisplay>();
 }
@@ -121,6 +127,11 @@ void Weapon::StartAim() {
 void Weapon::ResetAimWithoutShot() {
     onStopAim.Raise();
     canShoot = true;
+}
+
+void Weapon::InputHandler_OnAimRotationChanged(float angle) {
+    if (Ref<Trajectory> line = object->Find<Trajectory>()) line->SetEnabled(!lockRotationEnabled);
+    if (!lockRotationEnabled) SetRotation(angle);
 }
 
 void Weapon::OnGameOver() {
@@ -178,16 +189,37 @@ void Weapon::SwitchOrientation() {
         .With(Ease::OutBounce)
         .Then(For(this, [this] { isActiveWeapon = !willRemoveWeapon; }));
     ExtensionMethods::CallAfterDelay(
-        this,
-        [this] {
-            object->SetScale({object->Scale().x, -object->Scale().y});
-            ResetRotation();
-        },
-        kSwitchSeconds / 2);
+        this, [this] { RefreshOrientation(); }, kSwitchSeconds / 2);
 }
 
 void Weapon::SetComboMode() {
     if (bulletInterface && bulletInterface->Find<ExpireInterface>()) Destroy(bulletInterface);
+}
+
+// --- free play
+
+void Weapon::SetPlaygroundMode() {
+    if (ammunition) ammunition->SetInfiniteAmmo();
+    if (bulletInterface) Destroy(bulletInterface);
+    if (Ref<Powerup> powerup = object->Find<Powerup>()) powerup->SetEnabled(false);
+}
+
+void Weapon::SetAutoFireEnabled(bool enabled) {
+    if (enabled == AutoFireEnabled()) return;
+    if (enabled) {
+        autoFire = AutoFire();
+    } else {
+        autoFire.Stop();
+        StopAutoFire();
+    }
+}
+
+Routine Weapon::AutoFire() {
+    while (true) {
+        co_await Until([this] { return Active() && canShoot; });
+        StartAutoFire();
+        co_await Seconds(fireRate);
+    }
 }
 
 void Weapon::WillRemoveWeapon() {

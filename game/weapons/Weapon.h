@@ -20,8 +20,8 @@ class Weapon : public Component {
 public:
     Event<> OnAfterInputSetup, onStartAim, onStopAim, onShotFired, onForceRemoveTrajectory, onRemoveWeapon;
 
-    /// Right after it was made: at its present level.
-    void Initialize(Ref<WeaponCustomization> weaponCustomization);
+    /// Right after it was made. The level counts in the playground; elsewhere it is the player's.
+    void Initialize(Ref<WeaponCustomization> weaponCustomization, int sandboxLevel = 1);
     Ref<WeaponCustomization> GetWeaponCustomization() const { return weaponCustomization; }
     const WeaponStats& CurrentLevelWeaponStats() const { return *stats; }
 
@@ -62,6 +62,16 @@ public:
     virtual void SwitchOrientation();
     /// Without time that runs out.
     void SetComboMode();
+
+    // --- for the playground
+    /// Without a magazine, and no power-up.
+    void SetPlaygroundMode();
+    /// Fires by itself as fast as it can.
+    virtual void SetAutoFireEnabled(bool enabled);
+    /// Fires without turning.
+    void SetLockRotationEnabled(bool enabled) { lockRotationEnabled = enabled; }
+    /// To the side of the stall on which the player wants it now.
+    void RefreshOrientation();
     virtual void WillRemoveWeapon();
     virtual void RemoveWeapon();
 
@@ -77,6 +87,9 @@ protected:
     virtual void FireShot();
     virtual void TriggerShotEffects();
     virtual void OnRollInCompleted() { isActiveWeapon = true; }
+    virtual void StartAutoFire() { TryFireShot(); }
+    virtual void StopAutoFire() {}
+    bool AutoFireEnabled() const { return autoFire.IsRunning(); }
     void ClearTrajectory() { onForceRemoveTrajectory.Raise(); }
     float RollSeconds() const;
 
@@ -86,11 +99,11 @@ protected:
 
 private:
     void SetUpAbility();
-    void ApplyOrientation();
     void ResetRotation();
     void OnGameOver();
     void InputHandler_OnAimAction(bool aiming);
-    void InputHandler_OnAimRotationChanged(float angle) { SetRotation(angle); }
+    void InputHandler_OnAimRotationChanged(float angle);
+    Routine AutoFire();
     void InputHandler_OnFire() { FireShot(); }
 
     Ref<Object> rotateOnAim, shotPoint;
@@ -108,6 +121,9 @@ private:
     Ref<WeaponInputHandler> inputHandler;
     Ref<WeaponAbilityHandler> abilityHandler;
     Ref<WeaponAbilityChargeDisplay> chargeDisplay;
+    GameManager::Orientation appliedOrientation = GameManager::Orientation::Left;
+    bool lockRotationEnabled = false;
+    Routine autoFire;
 };
 
 /// Hears the animation of a weapon.

@@ -3,6 +3,8 @@
 #include "game/round/BoxAvailability.h"
 #include "game/round/SpecialBoxes.h"
 #include "game/round/GameManager.h"
+#include "game/sandbox/SandboxManager.h"
+#include "game/sandbox/SandboxWeaponManager.h"
 #include "game/screens/WeaponAbilityChargeDisplay.h"
 #include "game/weapons/Weapon.h"
 
@@ -28,6 +30,7 @@ void WeaponAbility::Deactivate() {
 
 void WeaponAbilityHandler::Initialize() {
     GameManager::onGameStart.Add(Always([] { chargeBackup = 0; }));
+    SandboxManager::OnSandboxModeStart.Add(Always([] { chargeBackup = 0; }));
 }
 
 void WeaponAbilityHandler::SetAbility(const Class& abilityType, const WeaponAbilityStats& abilityStats) {
@@ -42,16 +45,17 @@ void WeaponAbilityHandler::OnCreated() {
 }
 
 void WeaponAbilityHandler::OnStarted() {
-    abilityCharge = std::exchange(chargeBackup.Get(), 0);
+    if (!GameManager::IsInSandbox()) abilityCharge = std::exchange(chargeBackup.Get(), 0);
     chargeDisplay = object->Find<Weapon>()->GetWeaponAbilityChargeDisplay();
     if (!chargeDisplay) return;
-    chargeDisplay->SetToCharge();
+    abilityActive ? chargeDisplay->SetToDischarge() : chargeDisplay->SetToCharge();
     ShowCharge();
 }
 
 void WeaponAbilityHandler::OnDisposed() {
+    if (isAbilityTransferred) return ability->Deactivate();
     if (abilityActive) DeactivateAbility();
-    chargeBackup = abilityCharge;
+    if (!GameManager::IsInSandbox()) chargeBackup = abilityCharge;
 }
 
 // --- charging
@@ -63,15 +67,26 @@ void WeaponAbilityHandler::OnBoxDestroyed(Ref<Box> box) {
 }
 
 void WeaponAbilityHandler::IncreaseCharge(int amount) {
-    if (abilityActive) return;
+    if (abilityActive || !AbilityEnabled) return;
     abilityCharge += amount;
-    if (abilityCharge >= stats->RequiredCharge()) ActivateAbility();
+    if (static_cast<float>(abilityCharge) >= RequiredCharge()) ActivateAbility();
     ShowCharge();
+}
+
+void WeaponAbilityHandler::SetCharge(int charge) {
+    abilityCharge = charge;
+    ShowCharge();
+}
+
+float WeaponAbilityHandler::RequiredCharge() const {
+    int chosen = GameManager::IsInSandbox() ? SandboxWeaponManager::SandboxAbilityRequiredCharge.Get() : 0;
+    return static_cast<float>(chosen > 0 ? chosen : stats->RequiredCharge());
 }
 
 void WeaponAbilityHandler::ShowCharge() {
     if (!chargeDisplay) return;
-    chargeDisplay->SetChargePercentage(static_cast<float>(abilityCharge) / static_cast<float>(stats->RequiredCharge()));
+    float share = abilityActive ? RemainingShare() : static_cast<float>(abilityCharge) / RequiredCharge();
+    chargeDisplay->SetChargePercentage(share);
 }
 
 // --- running
@@ -97,7 +112,8 @@ void WeaponAbilityHandler::ActivateAbility() {
 }
 
 void WeaponAbilityHandler::DeactivateAbility() {
-    abilityActive = IsAbilityActive = false;
+    abilityActive = IsAbilityActive = isAbilityTransferred = false;
+    joinedAbilityDuration = -1;
     abilityCharge = 0;
     ability->Deactivate();
     if (chargeDisplay) {
@@ -111,17 +127,45 @@ void WeaponAbilityHandler::DeactivateAbility() {
     OnActionAbilityDeActivated.Raise();
 }
 
+float WeaponAbilityHandler::Duration() const {
+    if (!GameManager::IsInSandbox()) return stats->Duration();
+    if (SandboxWeaponManager::SandboxAbilityDuration > 0) return SandboxWeaponManager::SandboxAbilityDuration;
+    return joinedAbilityDuration > 0 ? joinedAbilityDuration : stats->Duration();
+}
+
 float WeaponAbilityHandler::RemainingShare() const {
-    return Clamp01(1 - static_cast<float>(Clock::SinceSceneLoad() - timeAbilityStarted) / stats->Duration());
+    return Clamp01(1 - static_cast<float>(Clock::SinceSceneLoad() - timeAbilityStarted) / Duration());
 }
 
 void WeaponAbilityHandler::OnFrame() {
     if (!abilityActive || GameManager::IsPaused) return;
-    bool goesOn = GameManager::GameRunning && object->Find<Weapon>()->IsActiveWeapon() &&
-                  Clock::SinceSceneLoad() <= timeAbilityStarted + static_cast<double>(stats->Duration());
-    if (!goesOn) return DeactivateAbility();
+    bool inTime = Clock::SinceSceneLoad() <= timeAbilityStarted + static_cast<double>(Duration());
+    bool weaponIsOut = GameManager::IsInSandbox() || (GameManager::GameRunning && object->Find<Weapon>()->IsActiveWeapon());
+    if (!AbilityEnabled || !inTime || !weaponIsOut) return DeactivateAbility();
     ability->OnFrameWhenActive();
-    if (chargeDisplay) chargeDisplay->SetChargePercentage(RemainingShare());
+    ShowCharge();
+}
+
+// --- taking over from another weapon
+
+void WeaponAbilityHandler::JoinActiveAbility(Ref<WeaponAbilityHandler> existingHandler) {
+    abilityToJoin = existingHandler;
+    object->Find<Weapon>()->OnAfterInputSetup.Add(this, &WeaponAbilityHandler::Weapon_OnAfterInputSetup);
+}
+
+void WeaponAbilityHandler::Weapon_OnAfterInputSetup() {
+    object->Find<Weapon>()->OnAfterInputSetup.Remove(this, &WeaponAbilityHandler::Weapon_OnAfterInputSetup);
+    Ref<WeaponAbilityHandler> other = std::exchange(abilityToJoin, {});
+    if (!other || !other->abilityActive || !AbilityEnabled || other->RemainingShare() <= 0) return;
+    timeAbilityStarted = other->timeAbilityStarted;
+    joinedAbilityDuration = other->Duration();
+    abilityActive = IsAbilityActive = true;
+    abilityCharge = 0;
+    ability->Activate();
+    other->isAbilityTransferred = true;
+    chargeDisplay = object->Find<Weapon>()->GetWeaponAbilityChargeDisplay();
+    if (chargeDisplay) chargeDisplay->SetToDischarge();
+    ShowCharge();
 }
 
 }  // namespace Zandrel

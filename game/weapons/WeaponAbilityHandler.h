@@ -23,6 +23,13 @@ public:
     bool AbilityActive() const { return abilityActive; }
     void IncreaseCharge(int amount);
 
+    // --- for the playground, where several weapons share a charge
+    /// Off: it neither charges nor runs.
+    bool AbilityEnabled = true;
+    void SetCharge(int charge);
+    /// Runs its own ability until that of the other one ends; once its weapon is set up.
+    void JoinActiveAbility(Ref<WeaponAbilityHandler> existingHandler);
+
 protected:
     void OnCreated() override;
     void OnStarted() override;
@@ -33,6 +40,9 @@ private:
     void OnBoxDestroyed(Ref<Box> box);
     void ActivateAbility();
     void DeactivateAbility();
+    void Weapon_OnAfterInputSetup();
+    float RequiredCharge() const;
+    float Duration() const;
     float RemainingShare() const;
     void ShowCharge();
     EDITOR_FIELDS(WeaponAbilityHandler, Component)
@@ -45,6 +55,9 @@ private:
     int abilityCharge = 0;
     bool abilityActive = false;
     double timeAbilityStarted = 0;
+    Ref<WeaponAbilityHandler> abilityToJoin;
+    float joinedAbilityDuration = -1;  // below 0: its own
+    bool isAbilityTransferred = false;  // another one carries it on
 };
 
 }  // namespace Zandrel

@@ -1,0 +1,68 @@
+#include "game/economy/BackgroundData.h"
+#include "game/foundation/Background.h"
+#include "game/foundation/DisplayManager.h"
+#include "game/hud/ButtonPause.h"
+#include "game/sandbox/SandboxManager.h"
+#include "game/screens/CountdownOverlay.h"
+#include "game/screens/FaultyGameLabel.h"
+#include "game/screens/PauseScreen.h"
+
+namespace Zandrel {
+
+/// Pauses the playground while it runs.
+class ButtonPauseSandbox : public ButtonPause {
+    void ButtonClicked() override {
+        if (SandboxManager::SandboxModePaused) SandboxManager::Instance()->GamePauseWithPauseScreen();
+    }
+    EDITOR_FIELDS(ButtonPauseSandbox, ButtonPause)
+};
+COMPONENT(ButtonPauseSandbox);
+
+/// The paused playground: go on after a countdown, or leave. Nothing is earned here, so no balance is shown.
+class PauseScreenSandbox : public PauseScreen {
+public:
+    void GameResume() override {
+        if (blockInput) return;
+        Close();
+        auto countdown = DisplayManager::Instance()->CreatePopup<CountdownOverlay>(PopupsUI::Type::Countdown);
+        if (!countdown) return SandboxManager::Instance()->GameResume();
+        countdown->onCountdownCompleted.Add(Always([] {
+            if (SandboxManager::Instance()) SandboxManager::Instance()->GameResume();
+        }));
+    }
+    void ClosePlayground() {
+        if (std::exchange(blockInput, true)) return;
+        SandboxManager::SaveSandboxSettings();
+        Close();
+        SandboxManager::Instance()->CloseSandboxScene();
+    }
+
+private:
+    bool ShowGoldDisplay() const override { return false; }
+    bool ShowAbilityTokens() const override { return false; }
+    bool ShowEvolutionTokens() const override { return false; }
+    bool ShowLevelDisplay() const override { return false; }
+    bool ShowSpecialLevelDisplay() const override { return false; }
+    EDITOR_FIELDS(PauseScreenSandbox, PauseScreen)
+    OPERATIONS(ClosePlayground)
+};
+COMPONENT(PauseScreenSandbox);
+
+/// Dresses a layer in the scenery that was chosen for the playground.
+class BackgroundChangerSandbox : public BackgroundChangerBase {
+    void OnCreated() override {
+        BackgroundChangerBase::OnCreated();
+        SandboxManager::OnNewBackgroundCustomizationSelected.Add(this, &BackgroundChangerSandbox::ApplyBackground);
+    }
+    Colour RestingColor(const BackgroundCustomization& scenery) const override { return scenery.SandboxColor(); }
+    EDITOR_FIELDS(BackgroundChangerSandbox, BackgroundChangerBase)
+};
+COMPONENT(BackgroundChangerSandbox);
+
+/// Writes no mail.
+class FaultyGameLabelPlayground : public FaultyGameLabel {
+    EDITOR_FIELDS(FaultyGameLabelPlayground, FaultyGameLabel)
+};
+COMPONENT(FaultyGameLabelPlayground);
+
+}  // namespace Zandrel
