@@ -38,7 +38,11 @@ public:
     void Shape(const std::vector<Vec2>& points, Vec2 corner, float scale) {
         std::vector<Corner> corners;
         std::vector<uint16_t> order;
-        for (Vec2 point : points) corners.push_back({ToLocal(point), UvOf((point - corner) / scale), colour});
+        for (Vec2 point : points) {  // beside what is drawn lies another picture
+            Vec2 pixel = (point - corner) / scale;
+            pixel = {std::clamp(pixel.x, picture.drawn.min.x, picture.drawn.max.x), std::clamp(pixel.y, picture.drawn.min.y, picture.drawn.max.y)};
+            corners.push_back({ToLocal(corner + pixel * scale), UvOf(pixel), colour});
+        }
         for (size_t i = 2; i < points.size(); i++) {
             for (size_t k : {size_t{0}, i - 1, i}) order.push_back(static_cast<uint16_t>(k));
         }

@@ -19,6 +19,7 @@
 #include "game/round/PopupManager.h"
 #include "game/round/ScoreManager.h"
 #include "game/round/WeaponManager.h"
+#include "game/tutorial/TutorialManager.h"
 #include "game/weapons/IBullet.h"
 
 namespace Zandrel {
@@ -267,7 +268,7 @@ void Box::ProcessBoxDestruction() {
         if (GameManager::ActiveGamemode == Gamemode::ComboMode && !destroyTextPopupData.empty()) CreatePopup();
         bool killed = destroyReason == BoxDestroyReason::ProjectileCollision ||
                       destroyReason == BoxDestroyReason::AbilityEffectCollision;
-        if (killed) InvokeIntBoxDestroyedEvent();
+        if (killed && !TutorialManager::TutorialActiveOrWillBeActive) InvokeIntBoxDestroyedEvent();
     }
     onBoxDestroyed.Raise(destroyReason, boxType);
 }
@@ -277,6 +278,7 @@ void Box::InvokeIntBoxDestroyedEvent() {
 }
 
 void Box::Reward() {
+    if (TutorialManager::TutorialActiveOrWillBeActive) return;
     GrantBullet();
     bool pays = GameManager::ActiveGamemode == Gamemode::Classic || GameManager::ActiveGamemode == Gamemode::Hardcore;
     if (alreadyGrantedReward || !pays) return;

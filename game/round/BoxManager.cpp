@@ -11,6 +11,7 @@
 #include "game/round/PopupManager.h"
 #include "game/round/PowerupManager.h"
 #include "game/round/WeaponManager.h"
+#include "game/tutorial/TutorialManager.h"
 #include "game/weapons/IPowerupLives.h"
 #include "game/weapons/Weapon.h"
 
@@ -70,6 +71,7 @@ bool BoxManager::ConsumePowerupLife() {
 // --- black boxes
 
 void BoxManager::GameOverBoxHit() {
+    if (TutorialManager::TutorialActiveOrWillBeActive) return;
     bool powerup = PowerupManager::IsPowerupActiveDebounced();
     if (powerup && (GameManager::ActiveGamemode == Gamemode::ComboMode || protectionManager->ProtectionActive())) return;
     LoseLifeOrPowerup(powerup);

@@ -7,6 +7,7 @@
 #include "game/round/GameManager.h"
 #include "game/round/GameSceneSettings.h"
 #include "game/round/PowerupManager.h"
+#include "game/tutorial/TutorialManager.h"
 
 namespace Zandrel {
 
@@ -130,7 +131,7 @@ void BoxSpawnManager::SetWave(const std::vector<Ref<BoxSpawner>>& spawners, int 
 }
 
 void BoxSpawnManager::AllBoxesDestroyed() {
-    if (nextWave.IsRunning()) return;
+    if (nextWave.IsRunning() || TutorialManager::TutorialActiveOrWillBeActive) return;
     float delay = PowerupManager::IsPowerupActive() ? 0 : Random::Float(nextWaveDelay);
     nextWave = ExtensionMethods::CallAfterDelay(
         this,

@@ -19,6 +19,7 @@
 #include "game/round/Popup.h"
 #include "game/round/PowerupManager.h"
 #include "game/round/WeaponManager.h"
+#include "game/tutorial/TutorialManager.h"
 #include "game/weapons/Weapon.h"
 #include "game/weapons/WeaponAbilityHandler.h"
 
@@ -83,7 +84,7 @@ bool ComboCountManager::IsComboHit(const Box& box) const {
 /// A black box only counts while it is frozen; hit by a shot it costs the combo.
 bool ComboCountManager::ShouldCountCombo(const Box& box) {
     BoxDestroyReason reason = box.DestroyReason();
-    if (preventCombo || reason == BoxDestroyReason::SandboxSettingsChanges) return false;
+    if (preventCombo || TutorialManager::TutorialActiveOrWillBeActive || reason == BoxDestroyReason::SandboxSettingsChanges) return false;
     if (const BoxGameOver* black = dynamic_cast<const BoxGameOver*>(&box)) {
         if (reason == BoxDestroyReason::AbilityEffectCollision) return false;
         if (reason == BoxDestroyReason::ProjectileCollision && !box.object->FindInChildren<FreezeEffect>()) {

@@ -18,6 +18,7 @@
 #include "game/screens/CountdownOverlay.h"
 #include "game/screens/FaultyGameLabel.h"
 #include "game/startup/GameServicesManager.h"
+#include "game/tutorial/TutorialManager.h"
 
 namespace Zandrel {
 
@@ -30,7 +31,8 @@ constexpr float kGameOverScreenDelay = 1;
 }  // namespace
 
 bool GameManager::IsPlaying() {
-    return GameRunning || SandboxManager::SandboxModePaused;
+    bool learns = TutorialManager::TutorialActiveOrWillBeActive && !TutorialManager::PreventInput;
+    return GameRunning || learns || SandboxManager::SandboxModePaused;
 }
 
 // --- begin
@@ -43,7 +45,7 @@ void GameManager::OnCreated() {
 }
 
 void GameManager::OnStarted() {
-    if (IsInSandbox()) return;
+    if (IsInSandbox() || TutorialManager::TutorialActiveOrWillBeActive) return;  // the lesson starts the round when it is over
     if (WeaponManager::Instance()->DefaultWeaponCustomization()) return GameStart();
     WeaponManager::OnDefaultWeaponCreated.Add(this, &GameManager::GameStart);
 }

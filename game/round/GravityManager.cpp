@@ -4,6 +4,7 @@
 #include "game/round/Box.h"
 #include "game/round/GameManager.h"
 #include "game/round/PowerupManager.h"
+#include "game/tutorial/TutorialManager.h"
 #include "game/weapons/Powerup.h"
 #include "game/weapons/WeaponAbilityHandler.h"
 
@@ -43,7 +44,7 @@ void DefaultGravityManager::OnBoxDestroyed(Ref<Box>) {
 }
 
 void DefaultGravityManager::IncreaseGravity() {
-    if (stopGravityIncrease) return;
+    if (stopGravityIncrease || TutorialManager::TutorialActiveOrWillBeActive) return;
     if (PowerupManager::IsPowerupActive()) {
         SetGravity(gravity - PowerupManager::Instance()->ActivePowerup()->GravityIncreaseFactor());
     } else if (gravity > maxGravity) {

@@ -2,6 +2,7 @@
 
 #include "game/economy/WeaponLevelable.h"
 #include "game/round/GameManager.h"
+#include "game/tutorial/TutorialManager.h"
 #include "game/weapons/Bullet.h"
 
 namespace Zandrel {
@@ -20,7 +21,7 @@ void Ammunition::AddBullet(int count) {
 }
 
 void Ammunition::RemoveBullet() {
-    if (bulletAmmo == 0 || infiniteAmmo) return;
+    if (bulletAmmo == 0 || infiniteAmmo || TutorialManager::TutorialActiveOrWillBeActive) return;
     bulletAmmo--;
     onBulletCountChanged.Raise();
 }

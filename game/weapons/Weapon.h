@@ -51,6 +51,11 @@ public:
     /// Turns towards a point of the world and returns how many degrees are still missing.
     virtual float RotateAt(Vec2 point, float speedMultiplier);
     virtual void ResetAimWithoutShot();
+    /// Also what it has drawn of its aim goes.
+    void OnTutorialResetAim() {
+        ResetAimWithoutShot();
+        ClearTrajectory();
+    }
     virtual void RegisterAllInputs();
     virtual void DeregisterAllInputs();
     virtual void RegisterFire();
