@@ -6,32 +6,44 @@
 #include "game/round/Box.h"
 #include "game/round/GameManager.h"
 #include "game/round/WeaponManager.h"
+#include "game/tutorial/TutorialManager.h"
 #include "game/weapons/Ammunition.h"
 #include "game/weapons/Weapon.h"
 #include "game/weapons/WeaponAbilityHandler.h"
 #include "game/weapons/WeaponInputHandler.h"
 #include "tests/Host.h"
 
-/// The real game from its start into the first round, where no boxes come but those of the test.
-struct Round : testing::Test {
+/// The real game from its very first start to the lesson before the first round.
+struct FirstStart : testing::Test {
     Host host;
 
-    Round() {
+    FirstStart() {
         using namespace Zandrel;
         Random::Seed(1);
         Input::SetMouse(false);
         Scenes::Load(0);
-        for (int i = 0; i < 5000 && !(GameManager::IsPlaying() && Gun() && Gun()->IsActiveWeapon()); i++) host.Frame();
-        BoxSpawnManager::Instance()->PreventNextWave = true;
-        BoxSpawnManager::Instance()->SetSpawningActive(false);
-        BoxSpawnManager::Instance()->RemoveAllBoxes(BoxSpawnManager::Source::Other);
-        host.Run(0.5);
+        for (int i = 0; i < 5000 && !(TutorialManager::Instance() && Gun() && Gun()->IsActiveWeapon()); i++)
+            host.Frame();
     }
 
     static Zandrel::Ref<Zandrel::Weapon> Gun() {
         using namespace Zandrel;
         return WeaponManager::Instance() ? WeaponManager::Instance()->ActiveWeapon() : Ref<Weapon>();
     }
+};
+
+/// The first round, where no boxes come but those of the test.
+struct Round : FirstStart {
+    Round() {
+        using namespace Zandrel;
+        TutorialManager::Instance()->SetupCompleted(GameManager::Orientation::Left);
+        for (int i = 0; i < 500 && !GameManager::GameRunning; i++) host.Frame();
+        BoxSpawnManager::Instance()->PreventNextWave = true;
+        BoxSpawnManager::Instance()->SetSpawningActive(false);
+        BoxSpawnManager::Instance()->RemoveAllBoxes(BoxSpawnManager::Source::Other);
+        host.Run(0.5);
+    }
+
     /// Takes a weapon of the catalogue, its ability unlocked, and waits until it is ready.
     Zandrel::Ref<Zandrel::Weapon> Take(const std::string& name) {
         using namespace Zandrel;

@@ -10,6 +10,7 @@
 #include "game/foundation/ValidatedDateProvider.h"
 #include "game/hud/ComboDisplay.h"
 #include "game/hud/IngameCurrencyDisplay.h"
+#include "game/ride/ComboModeManager.h"
 #include "game/round/Box.h"
 #include "game/round/BoxGameOver.h"
 #include "game/round/BoxManager.h"
@@ -32,8 +33,6 @@ COMPONENT(TrickshotManager);
 namespace {
 constexpr float kAfterAbility = 1.5f, kFade = 1;
 constexpr int kLeastForgiven = 3;
-/// Days are counted from this one on.
-int ComboDay(DateTime date) { return static_cast<int>(date.Date().SecondsSince(DateTime::Of(1995, 6, 20)) / 86'400); }
 bool IsComboMode() { return GameManager::ActiveGamemode == Gamemode::ComboMode; }
 }  // namespace
 
@@ -219,7 +218,7 @@ void ComboCountManager::UpdateHighestCombo() const {
     using Keys = DataManagerKeys;
     if (DataManager::LoadInt(Keys::COMBO_MODE_HIGHEST_COMBO) < combo) DataManager::Save(combo, Keys::COMBO_MODE_HIGHEST_COMBO);
     if (!ValidatedDateProvider::HasDate()) return;
-    int day = ComboDay(*ValidatedDateProvider::Date());
+    int day = ComboModeManager::ComboDay(*ValidatedDateProvider::Date());
     bool isNewDay = DataManager::LoadInt(Keys::COMBO_MODE_HIGHEST_COMBO_TODAY_DATE_ACHIEVED, -1) != day;
     if (!isNewDay && DataManager::LoadInt(Keys::COMBO_MODE_HIGHEST_COMBO_TODAY) >= combo) return;
     DataManager::Save(combo, Keys::COMBO_MODE_HIGHEST_COMBO_TODAY);

@@ -3,6 +3,7 @@
 #include "game/economy/WeaponCustomization.h"
 #include "game/economy/WeaponData.h"
 #include "game/foundation/ExtensionMethods.h"
+#include "game/ride/ComboModeManager.h"
 #include "game/round/GameManager.h"
 #include "game/round/GameSceneSettings.h"
 #include "game/weapons/DelayWeaponDestroy.h"
@@ -60,6 +61,9 @@ Ref<WeaponCustomization> WeaponManager::ChooseFirstWeapon() {
     if (forcedWeapon) return forcedWeapon;
     if (singleGameWeapon.Get() && GameManager::ActiveGamemode != Gamemode::ComboMode) {
         return std::exchange(singleGameWeapon.Get(), {});
+    }
+    if (GameManager::ActiveGamemode == Gamemode::ComboMode && !ComboModeManager::Instance()->Checkpoints().empty()) {
+        if (Ref<WeaponCustomization> first = ComboModeManager::Instance()->GetWeaponForCheckpoint(0)) return first;
     }
     return WeaponLoadManager::Instance()->CachedSelectedWeaponCustomization;
 }

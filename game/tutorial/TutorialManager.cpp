@@ -76,6 +76,7 @@ void TutorialManager::StartTutorial() {
     CallAfterDelay(
         this,
         [this] {
+            if (!TutorialActiveOrWillBeActive) return;  // over before it began
             currentState = TutorialState::AimLeft;
             activeOverlay = Instantiate(tutorialOverlayTemplate, canvasOverlay);
         },
@@ -187,7 +188,6 @@ void TutorialManager::SwitchOrentation(bool playSound, float delay) {
 // --- end
 
 void TutorialManager::SetupCompleted(Orientation orientation) {
-    if (activeOverlay) Destroy(Ref<Object>(activeOverlay->object));
     if (orientation != GameManager::orientation) SwitchOrentation(true, kSwitchDelay);
     EndTutorial();
 }
@@ -195,6 +195,7 @@ void TutorialManager::SetupCompleted(Orientation orientation) {
 void TutorialManager::EndTutorial() {
     if (!TutorialActiveOrWillBeActive) return;
     PreventInput = TutorialActiveOrWillBeActive = false;
+    if (activeOverlay) Destroy(Ref<Object>(activeOverlay->object));
     if (ingameUI) ingameUI->SetActive(true);
     BoxSpawnManager::onBoxDestroyed.Remove(this, &TutorialManager::OnBoxDestroyed);
     if (!GameManager::GameFaulty) {

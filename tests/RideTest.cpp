@@ -1,0 +1,72 @@
+#include <gtest/gtest.h>
+
+#include "game/economy/Currencies.h"
+#include "game/economy/WeaponCustomization.h"
+#include "game/foundation/DataManager.h"
+#include "game/ride/ComboModeIngameManager.h"
+#include "game/round/ComboCountManager.h"
+#include "game/round/GravityManager.h"
+#include "tests/Round.h"
+
+namespace Zandrel {
+namespace {
+
+/// A combo ride whose boxes come from the test.
+struct Ride : Round {
+    Ref<ComboModeManager> today = ComboModeManager::Instance();
+    Ride() {
+        GameManager::Instance()->GamePause();
+        GameManager::Instance()->GameEnd();
+        engine::Scenes::Load("ComboMode");
+        for (int i = 0; i < 1000 && !(ComboModeIngameManager::Instance() && GameManager::GameRunning); i++)
+            host.Frame();
+        BoxSpawnManager::Instance()->SetSpawningActive(false);
+        BoxSpawnManager::Instance()->PreventNextWave = true;
+    }
+    static int Combo() { return World::Find<ComboCountManager>()->Combo(); }
+    void BreakUntil(int combo) {
+        while (Combo() < combo) {
+            Ref<Box> box = Throw({0, 0});
+            box->SetDestroyReason(BoxDestroyReason::AbilityEffectCollision);
+            BoxSpawnManager::Instance()->RemoveBox(box);
+            host.Frame();
+        }
+    }
+};
+
+TEST_F(Ride, EveryStretchHandsOutItsWeaponAndTheyComeAgain) {
+    Ref<ComboModeIngameManager> ride = ComboModeIngameManager::Instance();
+    const std::vector<Checkpoint>& stretches = today->Checkpoints();
+    EXPECT_EQ(Gun()->GetWeaponCustomization(), today->GetWeaponForCheckpoint(0));
+    BreakUntil(stretches[0].endCombo + 2);
+    host.Run(2);
+    EXPECT_EQ(Gun()->GetWeaponCustomization(), today->GetWeaponForCheckpoint(1));
+    EXPECT_LE(Gun()->GetAmmunition()->BulletAmmo(), 8);
+    World::Find<ComboCountManager>()->ResetCombo();
+    EXPECT_EQ(Combo(), stretches[1].startCombo);
+
+    int end = stretches.back().endCombo;
+    BreakUntil(end);
+    EXPECT_EQ(ride->ComboOffset(), end);
+    EXPECT_EQ(ride->CurrentCheckpointIndex(), 0);
+    float gravity = GravityManagerBase::Instance()->Gravity();
+    BreakUntil(end + stretches[0].endCombo);
+    EXPECT_EQ(ride->CurrentCheckpointIndex(), 1);
+    EXPECT_LT(GravityManagerBase::Instance()->Gravity(), gravity);
+}
+
+TEST_F(Ride, ARewardIsPaidOnceADay) {
+    const ComboReward& reward = today->ComboRewards().front();
+    int before = GoldManager::Instance()->Value();
+    BreakUntil(reward.comboThreshold);
+    int paid = GoldManager::Instance()->Value() - before;
+    EXPECT_GE(paid, reward.goldReward);
+    EXPECT_EQ(DataManager::LoadString(DataManagerKeys::COMBO_MODE_CLAIMED_REWARDS),
+              std::to_string(reward.comboThreshold));
+    World::Find<ComboCountManager>()->ResetCombo();
+    BreakUntil(reward.comboThreshold + 1);
+    EXPECT_EQ(GoldManager::Instance()->Value() - before, paid);
+}
+
+}  // namespace
+}  // namespace Zandrel
