@@ -3,6 +3,7 @@
 #include "game/economy/CustomizationTheme.h"
 #include "game/foundation/AudioManager.h"
 #include "game/foundation/DisplayManager.h"
+#include "game/sandbox/SandboxManager.h"
 
 namespace Zandrel {
 
@@ -55,7 +56,14 @@ void CustomizationThemeButton::Initialize(Ref<CustomizationTheme> theme) {
 }
 
 void CustomizationThemeButton::EquipTheme() {
-    assignedTheme->EquipUnlockedCustomizations();
+    if (SandboxManager::SandboxModeActive) {
+        for (Ref<BoxCustomization> skin : assignedTheme->BoxCustomizations())
+            SandboxManager::NotifyBoxCustomizationSelected(skin);
+        Ref<BackgroundCustomization> scenery = assignedTheme->GetBackgroundCustomization();
+        if (scenery) SandboxManager::NotifyBackgroundCustomizationSelected(scenery);
+    } else {
+        assignedTheme->EquipUnlockedCustomizations();
+    }
     Sounds()->PlayAudioClip(SoundsUI::Sound::Select);
 }
 

@@ -3,7 +3,9 @@
 #include "game/foundation/DataManager.h"
 #include "game/foundation/DisplayManager.h"
 #include "game/foundation/GenericPopups.h"
+#include "game/sandbox/SandboxManager.h"
 #include "game/sandbox/ui/SandboxAdOverlayPopup.h"
+#include "game/sandbox/ui/SandboxSlots.h"
 
 namespace Zandrel {
 
@@ -17,16 +19,29 @@ void WeaponSlotSandbox::OnCreated() {
     OnSlot3Unlocked.Add(this, &WeaponSlotSandbox::UnlockThirdSlot);
     OnSlot4Unlocked.Add(this, &WeaponSlotSandbox::UnlockFourthSlot);
     object->Find<Button>()->onClick.Add(this, &WeaponSlotSandbox::OnClick);
-    ShowLock();
+    SandboxManager::OnWeaponSlotChanged.Add(this, &WeaponSlotSandbox::OnWeaponSlotChanged);
+    SandboxManager::OnNewWeaponCustomizationSelected.Add(this, &WeaponSlotSandbox::OnWeaponCustomizationSelected);
+    SandboxManager::OnWeaponUnequipped.Add(this, &WeaponSlotSandbox::OnWeaponUnequipped);
+    ShowSlot();
 }
 
-void WeaponSlotSandbox::ShowLock() {
+void WeaponSlotSandbox::ShowSlot() {
+    Ref<WeaponCustomization> skin = SandboxSlots::SkinAt(slotIndex);
     lockedIcon->SetActive(IsLocked());
-    weaponPreviewImage->object->SetActive(!IsLocked());
+    weaponPreviewImage->object->SetActive(skin && !IsLocked());
+    if (skin) weaponPreviewImage->picture = skin->PreviewImage();
+    object->Find<Image>()->picture = SandboxSlots::Current() == slotIndex ? selectedSprite : unselectedSprite;
 }
 
-void WeaponSlotSandbox::OnClick() {
-    if (IsLocked()) ShowUnlockPopup();
+void WeaponSlotSandbox::SelectWeaponSlot() {
+    SandboxManager::NotifyWeaponSlotChanged(slotIndex);
+}
+
+/// The rest of the screen follows the weapon in the place.
+void WeaponSlotSandbox::OnWeaponSlotChanged(int slot) {
+    ShowSlot();
+    Ref<WeaponCustomization> skin = SandboxSlots::SkinAt(slotIndex);
+    if (slot == slotIndex && skin) SandboxManager::NotifyWeaponCustomizationSelected(skin);
 }
 
 void WeaponSlotSandbox::ShowUnlockPopup() {
@@ -42,11 +57,11 @@ void WeaponSlotSandbox::ShowUnlockPopup() {
 
 void WeaponSlotSandbox::UnlockThirdSlot() {
     isThirdSlotUnlocked = true;
-    ShowLock();
+    ShowSlot();
 }
 void WeaponSlotSandbox::UnlockFourthSlot() {
     isFourthSlotUnlocked = true;
-    ShowLock();
+    ShowSlot();
 }
 
 }  // namespace Zandrel

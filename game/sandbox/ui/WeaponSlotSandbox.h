@@ -7,6 +7,7 @@ namespace Zandrel {
 
 class SandboxUnlockSlot3Popup;
 class SandboxUnlockSlot4Popup;
+class WeaponCustomization;
 
 /// One of the four places for weapons in the playground's settings. The third and fourth have to be opened first.
 class WeaponSlotSandbox : public Component {
@@ -22,8 +23,13 @@ private:
     bool IsLocked() const {
         return (slotIndex == 2 && !isThirdSlotUnlocked) || (slotIndex == 3 && !isFourthSlotUnlocked);
     }
-    void ShowLock();
-    void OnClick();
+    /// What stands there, and whether it is the one that the screens beside it change.
+    void ShowSlot();
+    void OnClick() { IsLocked() ? ShowUnlockPopup() : SelectWeaponSlot(); }
+    void SelectWeaponSlot();
+    void OnWeaponSlotChanged(int slot);
+    void OnWeaponCustomizationSelected(Ref<WeaponCustomization>) { ShowSlot(); }
+    void OnWeaponUnequipped(int) { ShowSlot(); }
     void ShowUnlockPopup();
     void UnlockThirdSlot();
     void UnlockFourthSlot();
