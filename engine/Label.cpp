@@ -88,7 +88,7 @@ void Label::SetRightToLeft(bool on) {
 
 float Label::WidthOf(const std::string& words) const {
     if (!Style()->pictures.empty()) return FiguresWidth(words);
-    MarkedText marked(words, plain);
+    MarkedText marked(words);
     return TextLayout(marked, {FontSize(), 0, 1, 1, rightToLeft}).Width() + FontSize() * kOutline;
 }
 
@@ -118,7 +118,7 @@ std::unique_ptr<Label::Laid> Label::Fit() const {
     TextLayout::Settings settings = Wanted();
     float smallest = std::min(settings.size, std::max(settings.size * kSmallest, kSmallestUnits));
     while (true) {
-        auto tried = std::make_unique<Laid>(MarkedText(shown, plain), settings);
+        auto tried = std::make_unique<Laid>(MarkedText(shown), settings);
         if (Fits(tried->layout)) return tried;
         if (settings.size <= smallest) return Cut(settings);
         settings.size = std::max(smallest, settings.size - kStep);
@@ -126,7 +126,7 @@ std::unique_ptr<Label::Laid> Label::Fit() const {
 }
 
 std::unique_ptr<Label::Laid> Label::Cut(const TextLayout::Settings& settings) const {
-    Laid whole(MarkedText(shown, plain), settings);
+    Laid whole(MarkedText(shown), settings);
     auto longest = [&](const std::vector<size_t>& places) {
         std::unique_ptr<Laid> best;
         for (size_t least = 0, most = places.size(); least < most;) {

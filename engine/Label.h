@@ -83,11 +83,11 @@ private:
     std::string text;  // authored: a key
     std::string shown, sample;
     float size = 0;  // 0: the style's
-    bool outline = true, plain = false;
+    bool outline = true;
     Align align = Align::centre;
     int lines = 1;
     float widest = 0;
-    EDITOR_FIELDS(Label, Visual, text, sample, style, size, colour, outline, plain, align, lines, widest)
+    EDITOR_FIELDS(Label, Visual, text, sample, style, size, colour, outline, align, lines, widest)
 
     bool spoken = false, rightToLeft = false;
     mutable std::unique_ptr<Laid> laid;

@@ -48,14 +48,8 @@ bool ClingsToTheLast(char32_t c) {
 
 // --- tags
 
-MarkedText::MarkedText(const std::string& text, bool plain) {
+MarkedText::MarkedText(const std::string& text) {
     std::u32string all = ToCharacters(text);
-    if (plain) {
-        std::replace(all.begin(), all.end(), kBreak, U' ');
-        characters = all;
-        looks.resize(all.size());
-        return;
-    }
     std::vector<Look> open{Look{}};
     for (size_t i = 0; i < all.size(); i++) {
         if (all[i] == '<') {

@@ -12,8 +12,7 @@ namespace engine {
 /// A text with its tags taken out: the characters in the order in which they are read, and how each of them looks.
 class MarkedText {
 public:
-    /// A text of a player's is `plain`: one line without tags.
-    explicit MarkedText(const std::string& text, bool plain = false);
+    explicit MarkedText(const std::string& text);
     /// Only what stands before a character, with an ellipsis that looks like the last of it.
     MarkedText CutBefore(size_t character) const;
 

@@ -51,7 +51,6 @@ TEST(Text, TagsBecomeTheLookOfTheirCharacters) {
     EXPECT_EQ(text.looks[2].colour, (Colour{1, 0, 0, 1}));
     EXPECT_EQ(text.links.at(static_cast<size_t>(text.looks[3].link)), "email");
     EXPECT_EQ(text.looks[4], text.looks[0]);
-    EXPECT_EQ(MarkedText("<b>a\nb", true).characters, U"<b>a b");
     EXPECT_FLOAT_EQ(Laid("<size=50%>Play</size>", 0, 1).layout.Width() * 2, Laid("Play", 0, 1).layout.Width());
 }
 

@@ -9,6 +9,7 @@
 #include "game/round/GameManager.h"
 #include "game/sandbox/BoxSpawnManagerSandbox.h"
 #include "game/sandbox/SandboxWeaponManager.h"
+#include "game/sandbox/ui/SandboxSettingsPopup.h"
 #include "game/weapons/WeaponAbilityHandler.h"
 
 namespace Zandrel {
@@ -101,6 +102,8 @@ void SandboxManager::GamePauseWithSettingScreen() {
     BeginChangingSettings();
     activeSettingScreen = DisplayManager::Instance()->CreatePopup(settingScreen);
 }
+
+Ref<SandboxSettingsPopup> SandboxManager::ActiveSettingsScreen() const { return activeSettingScreen.As<SandboxSettingsPopup>(); }
 
 void SandboxManager::GameResume() {
     if (Ref<UIPopup> pause = std::exchange(activePauseScreen, {})) pause->Close();

@@ -7,13 +7,11 @@
 #include "game/foundation/Records.h"
 #include "game/monetization/AdManager.h"
 #include "game/monetization/NoAdsBundleManager.h"
-#include "game/sandbox/SandboxLoadoutLinkUtility.h"
 #include "game/sandbox/SandboxManager.h"
 #include "game/sandbox/ui/SandboxAdOverlayPopup.h"
 #include "game/sandbox/ui/SandboxSettingsPopup.h"
 #include "game/shop/ShopBundle.h"
 #include "morvique/LanguageTextFixer.h"
-#include "services/Links.h"
 
 namespace Zandrel {
 
@@ -46,7 +44,6 @@ void LoadoutSlot::OnCreated() {
     saveLoadoutButton->onClick.Add(this, &LoadoutSlot::OnSaveLoadoutButtonClicked);
     loadoutNameInputField->onEnded.Add(this, &LoadoutSlot::OnLoadoutNameEndEdit);
     loadLoadoutButton->onClick.Add(this, &LoadoutSlot::OnLoadLoadoutButtonClicked);
-    shareLoadoutButton->onClick.Add(this, &LoadoutSlot::OnShareLoadoutButtonClicked);
     NoAdsBundleManager::OnAdsRemoved.Add(this, &LoadoutSlot::UpdateLoadoutButtonsAndState);
 }
 
@@ -80,16 +77,13 @@ void LoadoutSlot::OnLoadLoadoutButtonClicked() {
     sandbox->ActiveSettingsScreen()->RefreshWeaponSettings();
 }
 
-void LoadoutSlot::OnShareLoadoutButtonClicked() {
-    std::string link = SandboxLoadoutLinkUtility::CreateLink(loadout);
-    services::Links::Share(loadoutLinkMessageL.Value() + " " + loadout.loadoutName + "\n" + link);
-    DisplayManager::Instance()->CreateTextPopup(LocalizedString("settings.copied"), true);
-}
-
 // --- its name
 
 void LoadoutSlot::ShowName(bool editing) {
-    LanguageTextFixer::SetTextLanguageAware(loadoutNameText, loadout.loadoutName);
+    constexpr const char* kNoTag = "<\u200b";  // names are players' own words
+    std::string name;
+    for (char c : loadout.loadoutName) name += c == '<' ? std::string(kNoTag) : std::string(1, c);
+    LanguageTextFixer::SetTextLanguageAware(loadoutNameText, name);
     loadoutNameText->object->SetActive(!editing);
     editLoadoutNameButton->object->SetActive(!editing);
     loadoutNameInputField->object->SetActive(editing);
@@ -122,7 +116,8 @@ void LoadoutSlot::UpdateLoadoutButtonsAndState() {
     for (Ref<Image> place : weaponLoadout->WeaponSlotsPreviewImages()) place->object->Parent()->SetActive(open);
     unlockLoadoutObject->SetActive(!open);
     for (Ref<Button> button : {editLoadoutNameButton, saveLoadoutButton}) button->SetEnabled(open);
-    for (Ref<Button> button : {loadLoadoutButton, shareLoadoutButton}) button->SetEnabled(filled);
+    loadLoadoutButton->SetEnabled(filled);
+    shareLoadoutButton->SetEnabled(false);
 }
 
 void LoadoutSlot::WatchAdButtonClicked() {

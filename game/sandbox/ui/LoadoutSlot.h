@@ -25,7 +25,6 @@ public:
     void EditLoadoutName();
     void OnSaveLoadoutButtonClicked();
     void OnLoadLoadoutButtonClicked();
-    void OnShareLoadoutButtonClicked();
     void WatchAdButtonClicked();
     void BuyPremiumButtonClicked();
 

@@ -97,7 +97,6 @@ void SandboxSettingsPopup::Show(const Number& number) {
 
 void SandboxSettingsPopup::OnCreated() {
     UIPopup::OnCreated();
-    Waves()->SetChangingSettings(true);
     OnSandboxSettingsPopupOpened.Raise();
     ToggleWeaponAbilityButton::OnWeaponAbilityToggled.Add(this, &SandboxSettingsPopup::OnWeaponAbilityToggled);
     SandboxManager::OnWeaponSlotChanged.Add(this, &SandboxSettingsPopup::OnWeaponSlotChangedRefreshButton);
