@@ -1,5 +1,6 @@
 #include "game/sandbox/ui/WeaponSlotSandbox.h"
 
+#include "game/foundation/CLogger.h"
 #include "game/foundation/DataManager.h"
 #include "game/foundation/DisplayManager.h"
 #include "game/foundation/GenericPopups.h"
@@ -23,6 +24,8 @@ void WeaponSlotSandbox::OnCreated() {
     SandboxManager::OnNewWeaponCustomizationSelected.Add(this, &WeaponSlotSandbox::OnWeaponCustomizationSelected);
     SandboxManager::OnWeaponUnequipped.Add(this, &WeaponSlotSandbox::OnWeaponUnequipped);
     ShowSlot();
+    if (!IsLocked() && !SandboxSlots::SkinAt(slotIndex))
+        CLogger::LogWarning("No weapon customization found for slot index " + std::to_string(slotIndex));
 }
 
 void WeaponSlotSandbox::ShowSlot() {
