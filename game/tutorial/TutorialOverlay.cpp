@@ -186,8 +186,8 @@ void TutorialOverlay::RemoveAimIndicator() {
 void TutorialOverlay::ShowTapTutorial() {
     if (!activeTapTutorial) activeTapTutorial = Instantiate(tapTutorialTemplate, object);
     activeTapTutorial->object->SetActive(true);
-    activeTapTutorial->SetMode(TapTutorial::Mode::Tap);
     activeTapTutorial->SetInputMode(TutorialManager::InputMode);
+    activeTapTutorial->SetMode(TapTutorial::Mode::Tap);
     bool aimsLeft = activeAimIndicator->object->Position().x <= 0;
     activeTapTutorial->object->SetPosition((aimsLeft ? tapTutorialPositionRight : tapTutorialPositionLeft)->Position());
     aimsLeft ? activeTapTutorial->Right() : activeTapTutorial->Left();
