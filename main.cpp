@@ -3,10 +3,12 @@
 #include <cstring>
 
 #include "engine/App.h"
+#include "services/Answers.h"
 
 namespace {
 
 constexpr const char* kUse = R"(zandrel [--run SCRIPT] [--scene NAME] [--save FOLDER] [--size 1280x720] [--seed N] [--language ja]
+        [https://ADDRESS]
 )";
 
 }  // namespace
@@ -15,6 +17,10 @@ int main(int count, char** arguments) {
     engine::Options options;
     for (int i = 1; i < count; i++) {
         std::string name = arguments[i];
+        if (name.starts_with("https://")) {
+            services::Answers::Set("opened-link", name);
+            continue;
+        }
         const char* value = i + 1 < count ? arguments[++i] : nullptr;
         if (value && name == "--run") {
             options.script = value;

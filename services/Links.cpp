@@ -7,6 +7,7 @@
 
 #include "engine/App.h"
 #include "engine/Log.h"
+#include "services/Answers.h"
 
 extern char** environ;
 
@@ -23,6 +24,12 @@ void Links::Open(const std::string& address) {
     pid_t child = 0;
     if (posix_spawnp(&child, "xdg-open", nullptr, nullptr, arguments.data(), environ) != 0)
         engine::Log::Warning("can't open " + address.substr(0, 60));
+}
+
+std::string Links::TakeOpened() {
+    std::string address = Answers::Get("opened-link", "");
+    if (!address.empty()) Answers::Set("opened-link", "");
+    return address;
 }
 
 void Links::Share(const std::string& text) {

@@ -8,6 +8,8 @@ namespace services {
 class Links {
 public:
     static void Open(const std::string& address);
+    /// The address by which another program has opened this one: once, and else empty.
+    static std::string TakeOpened();
     /// Onto the clipboard, for the player to send it to whom he likes.
     static void Share(const std::string& text);
     /// Everything but letters, digits and -._~ as %XX.

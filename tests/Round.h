@@ -21,7 +21,7 @@ struct FirstStart : testing::Test {
         using namespace Zandrel;
         Random::Seed(1);
         Input::SetMouse(false);
-        Scenes::Load(0);
+        engine::Scenes::Load(0);
         for (int i = 0; i < 5000 && !(TutorialManager::Instance() && Gun() && Gun()->IsActiveWeapon()); i++)
             host.Frame();
     }

@@ -1,6 +1,13 @@
 #include <gtest/gtest.h>
 
-#include "game/sandbox/SandboxSettingsModel.h"
+#include "game/economy/Database.h"
+#include "game/round/BoxManager.h"
+#include "game/sandbox/BoxSpawnManagerSandbox.h"
+#include "game/sandbox/RecordStream.h"
+#include "game/sandbox/SandboxLoadoutLinkUtility.h"
+#include "game/sandbox/SandboxManager.h"
+#include "game/sandbox/SandboxWeaponManager.h"
+#include "tests/Round.h"
 
 namespace Zandrel {
 namespace {
@@ -27,6 +34,93 @@ TEST(SandboxSettings, WhatATextLeavesOutKeepsItsDefault) {
     EXPECT_EQ(Records::ToText(read), Records::ToText(expected));
     EXPECT_FALSE(Records::FromText<SandboxLoadoutModel>(R"({"loadoutName": "a", "sandboxSettingsModel": null})")
                      .sandboxSettingsModel);
+}
+
+TEST(RecordStream, SmallNumbersAreShort) {
+    const std::pair<int, std::string> cases[] = {{0, {0}},  {-1, {1}},         {1, {2}},
+                                                 {-2, {3}}, {300, "\xD8\x04"}, {INT_MIN, "\xFF\xFF\xFF\xFF\x0F"}};
+    for (const auto& [number, bytes] : cases) {
+        RecordStream writer, reader(bytes);
+        int value = number;
+        writer.VarInt(value);
+        EXPECT_EQ(writer.Bytes(), bytes) << number;
+        reader.VarInt(value = 7);
+        EXPECT_EQ(value, number);
+    }
+}
+
+TEST(RecordStream, BrokenBytesThrow) {
+    uint32_t number = 0;
+    float real = 0;
+    std::string text;
+    std::vector<bool> flags;
+    EXPECT_ANY_THROW(RecordStream("\xFF\xFF\xFF\xFF\x10").VarUInt(number));
+    EXPECT_ANY_THROW(RecordStream("\x80").VarUInt(number));
+    EXPECT_ANY_THROW(RecordStream(std::string("\0\0\xC0\x7F", 4)).Float(real));
+    EXPECT_ANY_THROW(RecordStream("\x02\xC0\x80").String(text, 9));  // a longer form than needed
+    EXPECT_ANY_THROW(RecordStream("\x05"
+                                  "abc")
+                         .String(text, 9));
+    EXPECT_ANY_THROW(RecordStream("\x02\x04").Flags(flags));
+}
+
+/// The real playground, entered from a round to try a weapon.
+struct Playground : Round {
+    Playground() {
+        SandboxManager::StartSandboxScene(Database::DefaultWeapon(), Scenes::Menu);
+        for (int i = 0; i < 1000 && !(SandboxManager::Instance() && Gun()); i++) host.Frame();
+        host.Run(1);
+    }
+};
+
+TEST_F(Playground, ALinkCarriesAllSettings) {
+    SandboxLoadoutModel loadout{"Regen ☂", SandboxManager::GetSandboxSettingsModel()};
+    loadout.sandboxSettingsModel->SelectedBoxTypes = {BoxType::Slime};
+    std::string address = SandboxLoadoutLinkUtility::CreateLink(loadout);
+    SandboxLoadoutLinkUtility::SandboxLoadoutLinkStatus status;
+    auto read = SandboxLoadoutLinkUtility::TryGetLoadout(*DeepLink::Parse(address), status);
+    ASSERT_TRUE(read);
+    std::sort(loadout.sandboxSettingsModel->BoxCustomizationIDs.begin(),
+              loadout.sandboxSettingsModel->BoxCustomizationIDs.end());
+    std::sort(read->sandboxSettingsModel->BoxCustomizationIDs.begin(),
+              read->sandboxSettingsModel->BoxCustomizationIDs.end());
+    EXPECT_EQ(Records::ToText(*read), Records::ToText(loadout));
+
+    for (const std::string& broken : {address + "AAAA", address.substr(0, address.size() - 4), address + "&a=1"}) {
+        EXPECT_FALSE(SandboxLoadoutLinkUtility::TryGetLoadout(*DeepLink::Parse(broken), status)) << broken;
+    }
+    EXPECT_FALSE(DeepLink::Parse("https://elsewhere.example/Zandrel/sandbox?loadout=AA"));
+}
+
+TEST_F(Playground, WavesGoOnAndMissesCostNothing) {
+    int thrown = 0, missed = 0;
+    BoxSpawnManager::onBoxSpawned.Add(Always([&](Ref<Box>) { thrown++; }));
+    BoxManager::onBoxMissed.Add(Always([&] { missed++; }));
+    host.Run(20);
+    EXPECT_GE(thrown, 2);
+    EXPECT_GE(missed, 1);
+    EXPECT_TRUE(GameManager::IsPlaying());
+    SandboxManager::Instance()->GamePause();
+    int before = thrown;
+    host.Run(20);
+    EXPECT_EQ(thrown, before);
+}
+
+TEST_F(Playground, WeaponsChangeWhenTheSettingsClose) {
+    Ref<SandboxWeaponManager> weapons = SandboxWeaponManager::Instance();
+    Ref<Weapon> first = weapons->ActiveWeapon();
+    weapons->BeginChoosingWeapons();
+    SandboxManager::NotifyWeaponSlotChanged(1);
+    SandboxManager::NotifyWeaponCustomizationSelected(
+        Database::GetAllWeaponData().back()->GetDefaultWeaponCustomization());
+    SandboxManager::NotifyWeaponUnequipped(0);
+    host.Run(1);
+    EXPECT_TRUE(weapons->WeaponAt(0));
+    EXPECT_FALSE(weapons->WeaponAt(1));
+    weapons->EndChoosingWeapons();
+    host.Run(2);
+    EXPECT_FALSE(first);
+    EXPECT_TRUE(weapons->WeaponAt(1));
 }
 
 }  // namespace

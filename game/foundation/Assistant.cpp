@@ -1,5 +1,6 @@
 #include "game/foundation/Assistant.h"
 
+#include "game/startup/Version.h"
 #include "morvique/LocalizationSystem.h"
 #include "services/Links.h"
 #include "services/Settings.h"
@@ -7,10 +8,6 @@
 namespace Zandrel {
 
 COMPONENT(Assistant);
-
-namespace {
-constexpr const char* kVersion = "1.0";
-}  // namespace
 
 void Assistant::OnCreated() {
     SingletonDDOL::OnCreated();

@@ -5,6 +5,7 @@
 #include "game/foundation/SceneFadeManager.h"
 #include "game/round/GameManager.h"
 #include "game/round/PowerupManager.h"
+#include "game/sandbox/SandboxManager.h"
 #include "game/startup/GameInitializer.h"
 
 namespace Zandrel {
@@ -68,6 +69,8 @@ void MusicManager::OnCreated() {
     PowerupManager::onPowerupStarted.Add(this, &MusicManager::OnPowerupStarted);
     PowerupManager::onWillEndPowerup.Add(this, &MusicManager::WillEndPowerup);
     SceneFadeManager::willFadeToScene.Add(this, &MusicManager::WillFadeScene);
+    SandboxManager::OnSandboxModeStart.Add(this, &MusicManager::OnSandboxModeStart);
+    SandboxManager::OnSandboxClosed.Add(this, &MusicManager::OnSandboxClosed);
 }
 
 bool MusicManager::IsValidMenuMusicScenes(Scenes scene) {
@@ -106,6 +109,14 @@ void MusicManager::OnGameEnd() {
     ingame.Remove();
 }
 
+/// It plays on while the settings are open.
+void MusicManager::OnSandboxModeStart() {
+    if (!muteMusic) ingame.Start(sandboxBackgroundMusic, true);
+}
+void MusicManager::OnSandboxClosed() {
+    if (!muteMusic) ingame.FadeOutAndRemove(sandboxBackgroundMusic, this, true);
+}
+
 void MusicManager::OnPowerupStarted() {
     if (muteMusic || GameManager::ActiveGamemode == Gamemode::ComboMode || powerup.IsValid()) return;
     ingame.FadeOutAndPause(backgroundMusic, this);
@@ -131,7 +142,9 @@ void MusicManager::WillFadeScene(Scenes scene) {
 void MusicManager::UpdateMusic(bool mute) {
     muteMusic = mute;
     DataManager::Save(mute, DataManagerKeys::MUTE_MUSIC);
-    if (mute) {
+    if (SandboxManager::SandboxModeActive) {
+        mute ? ingame.Remove() : OnSandboxModeStart();
+    } else if (mute) {
         menu.Remove();
     } else if (!menu.IsValid()) {
         MusicInfo soon = menuAmbientMusic;

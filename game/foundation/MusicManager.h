@@ -50,6 +50,8 @@ private:
     void OnGamePause();
     void OnGameResume();
     void OnGameRespawn();
+    void OnSandboxModeStart();
+    void OnSandboxClosed();
     void OnPowerupStarted();
     void WillEndPowerup();
     void WillFadeScene(Scenes scene);

@@ -19,6 +19,7 @@
 #include "game/round/PopupManager.h"
 #include "game/round/ScoreManager.h"
 #include "game/round/WeaponManager.h"
+#include "game/sandbox/SandboxManager.h"
 #include "game/tutorial/TutorialManager.h"
 #include "game/weapons/IBullet.h"
 
@@ -111,7 +112,9 @@ void Box::UpdateScore() {
 
 Ref<BoxCustomization> Box::GetBoxCustomizationToUse() const {
     if (boxType == BoxType::Event || !boxData) return {};
-    return boxData->GetSelectedOrDefaultBoxCustomization();
+    Ref<SandboxManager> sandbox = SandboxManager::Instance();
+    Ref<BoxCustomization> chosen = sandbox ? sandbox->GetSelectedSandboxBoxCustomization(boxData) : Ref<BoxCustomization>();
+    return chosen ? chosen : boxData->GetSelectedOrDefaultBoxCustomization();
 }
 
 void Box::ApplyCustomization() {
@@ -264,11 +267,12 @@ void Box::ProcessBoxDestruction() {
     ShowExplosion();
     if (GameManager::IsPlaying()) {
         if (BoxExplosionSoundManager::Instance()) BoxExplosionSoundManager::Instance()->PlayExplosionSound(material);
-        Reward();
+        GameManager::IsInSandbox() ? RewardNothing() : Reward();
         if (GameManager::ActiveGamemode == Gamemode::ComboMode && !destroyTextPopupData.empty()) CreatePopup();
         bool killed = destroyReason == BoxDestroyReason::ProjectileCollision ||
                       destroyReason == BoxDestroyReason::AbilityEffectCollision;
-        if (killed && !TutorialManager::TutorialActiveOrWillBeActive) InvokeIntBoxDestroyedEvent();
+        bool counts = !TutorialManager::TutorialActiveOrWillBeActive && !GameManager::IsInSandbox();
+        if (killed && counts) InvokeIntBoxDestroyedEvent();
     }
     onBoxDestroyed.Raise(destroyReason, boxType);
 }
@@ -290,6 +294,11 @@ void Box::Reward() {
     }
     CreatePopup();
     alreadyGrantedReward = true;
+}
+
+void Box::RewardNothing() {
+    AddPopupData(PopupData(RewardPopup()).SetTextPopup("+0"));
+    CreatePopup();
 }
 
 void Box::RemovePopupData(PopupType type) {

@@ -57,6 +57,9 @@ public:
     void SetDestroyReason(BoxDestroyReason reason) { destroyReason = reason; }
     virtual void ProcessBoxDestruction();
     virtual void Reward();
+    /// In the playground it pays nothing and says so.
+    virtual void RewardNothing();
+    virtual PopupType RewardPopup() const { return PopupType::Score; }
     void AddPopupData(const PopupData& data) { destroyTextPopupData.push_back(data); }
     void RemovePopupData(PopupType type);
     /// What it breaks into instead; a radius makes an explosion as large.

@@ -11,6 +11,7 @@
 #include "game/round/PopupManager.h"
 #include "game/round/PowerupManager.h"
 #include "game/round/WeaponManager.h"
+#include "game/sandbox/SandboxSessionStateManager.h"
 #include "game/tutorial/TutorialManager.h"
 #include "game/weapons/IPowerupLives.h"
 #include "game/weapons/Weapon.h"
@@ -39,6 +40,7 @@ void BoxManager::OnCreated() {
 void BoxManager::ApplyGameSceneSettings(Ref<GameSceneSettings> settings) { removeBoxPosY = settings->RemoveBoxPosY(); }
 
 void BoxManager::BoxMissed(Ref<Box> box) {
+    if (GameManager::IsInSandbox()) return MissedInSandbox();
     if (!GameManager::GameRunning || preventLosing) return;
     CameraShake::Instance()->TriggerShake(kShakeSeconds, kShakeMagnitude);
     if (protectionManager->ProtectionActive()) return protectionManager->ProtectedBoxMissed(box);
@@ -50,6 +52,12 @@ void BoxManager::BoxMissed(Ref<Box> box) {
     bool powerupPays = PowerupManager::IsPowerupActiveDebounced() && GameManager::ActiveGamemode != Gamemode::ComboMode;
     if (powerupPays && protectionManager->ProtectionActive()) return protectionManager->ProtectedBoxMissed(box);
     LoseLifeOrPowerup(powerupPays);
+}
+
+/// It costs no more than the combo.
+void BoxManager::MissedInSandbox() {
+    bool counts = GameManager::IsPlaying() && !SandboxSessionStateManager::Instance()->ResumeCountdownActive;
+    if (counts && !preventLosing) onBoxMissed.Raise();
 }
 
 /// A power-up pays with a spare life of its own or with its end, else the player does with a life.
@@ -71,7 +79,7 @@ bool BoxManager::ConsumePowerupLife() {
 // --- black boxes
 
 void BoxManager::GameOverBoxHit() {
-    if (TutorialManager::TutorialActiveOrWillBeActive) return;
+    if (TutorialManager::TutorialActiveOrWillBeActive || GameManager::IsInSandbox()) return;
     bool powerup = PowerupManager::IsPowerupActiveDebounced();
     if (powerup && (GameManager::ActiveGamemode == Gamemode::ComboMode || protectionManager->ProtectionActive())) return;
     LoseLifeOrPowerup(powerup);

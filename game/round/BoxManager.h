@@ -31,6 +31,7 @@ protected:
 private:
     void OnGameStart();
     void ApplyGameSceneSettings(Ref<GameSceneSettings> settings);
+    void MissedInSandbox();
     void LoseLifeOrPowerup(bool shieldCounts);
     static bool ConsumePowerupLife();
 

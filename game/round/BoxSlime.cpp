@@ -6,6 +6,7 @@
 #include "game/round/GameManager.h"
 #include "game/round/GravityManager.h"
 #include "game/round/ParticleManager.h"
+#include "game/sandbox/SandboxManager.h"
 
 namespace Zandrel {
 
@@ -29,7 +30,7 @@ void BoxSlime::HandleProjectileCollision(float boxKillDelay) {
     Box::HandleProjectileCollision(boxKillDelay);
     if (!std::exchange(canStilSplit, false)) return;
     Sounds()->PlayAudioClip(splitSound, kSplitVolume);
-    int count = Random::Int(splitBoxCount);
+    int count = SandboxManager::Instance() ? SandboxManager::Instance()->MiniSlimeCount : Random::Int(splitBoxCount);
     // The air may be empty until the children come.
     BoxSpawnManager::Instance()->PreventNextWave = true;
     ExtensionMethods::CallAfterDelay(
@@ -60,15 +61,19 @@ void BoxSlime::SpawnMiniSlimeBox(const BoxSlime& parent, Vec2 origin, int spawnA
 
 // --- teleport
 
+int BoxTeleport::ChooseAmountToTeleport() const {
+    return SandboxManager::Instance() ? SandboxManager::Instance()->TeleportBoxCount : Random::Int(amountsToTeleport);
+}
+
 void BoxTeleport::OnCreated() {
     Box::OnCreated();
-    amountToTeleport = Random::Int(amountsToTeleport);
+    amountToTeleport = ChooseAmountToTeleport();
 }
 
 void BoxTeleport::ResetBox() {
     Box::ResetBox();
     timesTeleported = 0;
-    amountToTeleport = Random::Int(amountsToTeleport);
+    amountToTeleport = ChooseAmountToTeleport();
     boxCollision->ShowBulletImpactParticle = false;
 }
 

@@ -38,6 +38,7 @@ protected:
     void HideAdditionalElements() override { SetIconActive(false); }
 
 private:
+    int ChooseAmountToTeleport() const;
     void SetIconActive(bool active);
     void Teleport();
 

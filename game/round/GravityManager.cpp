@@ -44,7 +44,8 @@ void DefaultGravityManager::OnBoxDestroyed(Ref<Box>) {
 }
 
 void DefaultGravityManager::IncreaseGravity() {
-    if (stopGravityIncrease || TutorialManager::TutorialActiveOrWillBeActive) return;
+    bool isRound = !TutorialManager::TutorialActiveOrWillBeActive && !GameManager::IsInSandbox();
+    if (stopGravityIncrease || !isRound) return;
     if (PowerupManager::IsPowerupActive()) {
         SetGravity(gravity - PowerupManager::Instance()->ActivePowerup()->GravityIncreaseFactor());
     } else if (gravity > maxGravity) {
@@ -80,7 +81,8 @@ void DefaultGravityManager::OnGameRespawn() {
 // --- event boxes
 
 void DefaultGravityManager::OnBeforeBoxThrown(Ref<Box> boxTemplate) {
-    if (boxTemplate && boxTemplate->Type() == BoxType::Event) EnterEventGravity();
+    bool isEvent = boxTemplate && boxTemplate->Type() == BoxType::Event;
+    if (isEvent && !GameManager::IsInSandbox()) EnterEventGravity();
 }
 
 void DefaultGravityManager::EnterEventGravity() {

@@ -141,12 +141,19 @@ int BoxExplosion::SetSortingOrder(int sortingOrder) {
     return last;
 }
 
+void BoxExplosion::ClearAir() {
+    Sounds()->PlayAudioClip(rewardSound);
+    BoxSpawnManager::Instance()->RemoveAllBoxes(BoxSpawnManager::Source::ExplosionBox);
+}
+
 void BoxExplosion::Reward() {
-    if (!alreadyGrantedReward) {
-        Sounds()->PlayAudioClip(rewardSound);
-        BoxSpawnManager::Instance()->RemoveAllBoxes(BoxSpawnManager::Source::ExplosionBox);
-    }
+    if (!alreadyGrantedReward) ClearAir();
     Box::Reward();
+}
+
+void BoxExplosion::RewardNothing() {
+    ClearAir();
+    Box::RewardNothing();
 }
 
 // --- power-ups

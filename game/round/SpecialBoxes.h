@@ -57,7 +57,6 @@ protected:
     /// By chance within the range of the box's level.
     virtual int AmountToDrop(int byChance) const { return byChance; }
     virtual DoubleCurrencyManager::Currency Currency() const = 0;
-    virtual PopupType RewardPopup() const = 0;
     virtual int Pay(int amount) = 0;  ///< what was really credited
     virtual Ref<ParticleEffect> Particles(bool doubled) const = 0;
 
@@ -122,6 +121,7 @@ private:
 class BoxExplosion : public Box {
 public:
     void Reward() override;
+    void RewardNothing() override;
     int SetSortingOrder(int sortingOrder) override;
 
 protected:
@@ -129,6 +129,7 @@ protected:
     void HideAdditionalElements() override;
 
 private:
+    void ClearAir();
     Ref<Sound> rewardSound;
     std::vector<Ref<engine::Particles>> additonalElements;
     EDITOR_FIELDS(BoxExplosion, Box, rewardSound, additonalElements)

@@ -103,7 +103,9 @@ void SandboxManager::GamePauseWithSettingScreen() {
     activeSettingScreen = DisplayManager::Instance()->CreatePopup(settingScreen);
 }
 
-Ref<SandboxSettingsPopup> SandboxManager::ActiveSettingsScreen() const { return activeSettingScreen.As<SandboxSettingsPopup>(); }
+Ref<SandboxSettingsPopup> SandboxManager::ActiveSettingsScreen() const {
+    return activeSettingScreen.As<SandboxSettingsPopup>();
+}
 
 void SandboxManager::GameResume() {
     if (Ref<UIPopup> pause = std::exchange(activePauseScreen, {})) pause->Close();

@@ -42,6 +42,12 @@ struct SandboxSettingsModel {
 struct SandboxLoadoutModel {
     std::string loadoutName;
     std::optional<SandboxSettingsModel> sandboxSettingsModel;
+    /// For labels. It is a player's own word, so what looks like a tag in it is none.
+    std::string ShownName() const {
+        std::string shown;
+        for (char c : loadoutName) shown += c == '<' ? std::string("<\u200b") : std::string(1, c);
+        return shown;
+    }
     RECORD_FIELDS(SandboxLoadoutModel, loadoutName, sandboxSettingsModel)
 };
 

@@ -139,6 +139,12 @@ void SandboxWeaponManager::SetWeaponAbilityEnabled(int slot, bool enabled) {
     ApplyAbilitySwitch(static_cast<size_t>(slot));
 }
 
+bool SandboxWeaponManager::IsAbilityEnabled(Ref<Weapon> weapon) const {
+    auto place = std::find(activeWeapons.begin(), activeWeapons.end(), weapon);
+    return place != activeWeapons.end() &&
+           WeaponAbilityEnabledPerSlot->at(static_cast<size_t>(place - activeWeapons.begin()));
+}
+
 void SandboxWeaponManager::ApplyAbilitySwitch(size_t slot) const {
     if (!activeWeapons[slot]) return;
     bool enabled = WeaponAbilityEnabledPerSlot.Get()[slot];

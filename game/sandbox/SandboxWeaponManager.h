@@ -47,6 +47,8 @@ public:
     void SetAutoFireEnabled(int slot, bool enabled);
     void SetLockRotationEnabled(int slot, bool enabled);
     void SetWeaponAbilityEnabled(int slot, bool enabled);
+    /// By the place at which the weapon stands.
+    bool IsAbilityEnabled(Ref<Weapon> weapon) const;
     void LoadWeaponLoadout(const SandboxSettingsModel& settings);
     /// What stored settings want at a place; none if it is empty or the catalogue doesn't know it.
     static Ref<WeaponCustomization> FindSkin(const SandboxSettingsModel& settings, size_t slot);

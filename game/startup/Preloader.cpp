@@ -2,6 +2,7 @@
 
 #include "game/foundation/DataManager.h"
 #include "game/foundation/SceneFadeManager.h"
+#include "game/startup/Version.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
@@ -9,7 +10,6 @@ namespace Zandrel {
 COMPONENT(Preloader);
 
 namespace {
-constexpr const char* kVersion = "1.0.0";
 constexpr float kFadeRetryDelay = 2;
 }  // namespace
 

@@ -4,6 +4,7 @@
 #include "game/round/GameSceneSettings.h"
 #include "game/round/ParticleEffect.h"
 #include "game/round/WeaponManager.h"
+#include "game/sandbox/BoxSpawnManagerSandbox.h"
 #include "game/weapons/PowerupEvolution.h"
 #include "game/weapons/PowerupMinigun.h"
 #include "game/weapons/WeaponInputHandler.h"
@@ -80,25 +81,44 @@ void Minigun::SetRotation(float angle) {
 
 // --- the twin
 
+void Minigun::MakeRoomInSandbox(bool forTwo) {
+    Ref<BoxSpawnManagerSandbox> boxes = BoxSpawnManagerSandbox::Instance();
+    if (!boxes) return;
+    GameSceneSettingsManager::Instance()->OnMinigunEvolutionChanged(forTwo);
+    boxes->RefreshGameSceneSettings();
+}
+
 void Minigun::Evolve() {
     if (std::exchange(hasEvolved, true)) return;
     spawnerBoost.Start(boxSpawnersToAdd);
+    MakeRoomInSandbox(true);
     SpawnMirroredMinigun();
 }
 
 void Minigun::SpawnMirroredMinigun() {
+    if (GameManager::IsInSandbox()) return SpawnTwin(TwinPlace());
     const auto& places = GameSceneSettingsManager::Instance()->MainGameSceneSettings()->TwoWeaponOriginPositions();
     auto place = [&](size_t i) {
         bool right = GameManager::orientation == GameManager::Orientation::Right;
         return right ? Vec2{-places.at(i).Point().x, 0} : places.at(i).Point();
     };
     WeaponManager::Instance()->SetWeaponOriginPoint(place(0));
+    SpawnTwin(place(1));
+}
+
+void Minigun::SpawnTwin(Vec2 place) {
     WeaponManager::Instance()->SpawnMirroredWeapon(
-        GetWeaponCustomization(), place(1), [main = Ref<Minigun>(this)](Ref<Object> twin) {
+        GetWeaponCustomization(), place, [main = Ref<Minigun>(this)](Ref<Object> twin) {
             if (!main || !main->hasEvolved) return Destroy(twin);  // it came too late
             main->mirroredMinigun = twin;
             twin->Find<Minigun>()->BecomeMirroredCopy(main->RotateOnAim()->Angle());
+            if (GameManager::IsInSandbox()) twin->Find<Minigun>()->SetPlaygroundMode();
         });
+}
+
+void Minigun::UpdateOriginPosition(Vec2 position) {
+    WeaponDefault::UpdateOriginPosition(position);
+    if (mirroredMinigun && GameManager::IsInSandbox()) mirroredMinigun->SetPosition(TwinPlace());
 }
 
 void Minigun::BecomeMirroredCopy(float aimOfTheOther) {
@@ -120,6 +140,7 @@ void Minigun::EndEvolution() {
     if (!std::exchange(hasEvolved, false)) return;
     if (mirroredMinigun) Destroy(mirroredMinigun);
     spawnerBoost.Stop();
+    MakeRoomInSandbox(false);
 }
 
 void Minigun::RemoveWeapon() {

@@ -23,6 +23,7 @@ public:
     void Evolve() override;
     void Revert() override;
     void RemoveWeapon() override;
+    void UpdateOriginPosition(Vec2 position) override;
 
 protected:
     void OnFrame() override;
@@ -38,6 +39,10 @@ private:
     void StartRunning();
     void StopRunning();
     void SpawnMirroredMinigun();
+    void SpawnTwin(Vec2 place);
+    void MakeRoomInSandbox(bool forTwo);
+    /// In the playground: on the other side of the stall.
+    Vec2 TwinPlace() const { return {-object->Position().x, object->Position().y}; }
     void BecomeMirroredCopy(float aimOfTheOther);
     void EndEvolution();
 

@@ -3,11 +3,19 @@
 #include "game/economy/WeaponData.h"
 #include "game/foundation/CLogger.h"
 #include "game/round/GameManager.h"
+#include "game/sandbox/SandboxWeaponManager.h"
+#include "game/sandbox/ToggleWeaponAbilityButton.h"
 #include "game/weapons/IEvolvable.h"
+#include "game/weapons/Weapon.h"
 
 namespace Zandrel {
 
 COMPONENT(PowerupEvolution);
+
+void PowerupEvolution::OnStarted() {
+    CheckAndApplyEvolution();
+    ToggleWeaponAbilityButton::OnWeaponAbilityToggled.Add(this, &PowerupEvolution::CheckAndApplyEvolution);
+}
 
 void PowerupEvolution::OnActivated() {
     remainingPowerupLives = 0;
@@ -15,6 +23,7 @@ void PowerupEvolution::OnActivated() {
 
 bool PowerupEvolution::IsAbilityAvailable() const {
     Gamemode mode = GameManager::ActiveGamemode;
+    if (mode == Gamemode::Sandbox && SandboxWeaponManager::Instance()->IsAbilityEnabled(object->Find<Weapon>())) return true;
     return mode != Gamemode::Challenge && mode != Gamemode::ComboMode && weaponData->IsAbilityUnlocked();
 }
 

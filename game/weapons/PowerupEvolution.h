@@ -19,7 +19,7 @@ public:
 
 protected:
     void OnActivated() override;
-    void OnStarted() override { CheckAndApplyEvolution(); }
+    void OnStarted() override;
 
 private:
     void CheckAndApplyEvolution();

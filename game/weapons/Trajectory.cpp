@@ -10,6 +10,10 @@ COMPONENT(TrajectoryDot);
 COMPONENT(Trajectory);
 COMPONENT(MultiTrajectory);
 
+namespace {
+constexpr float kSandboxDots = 50;  // an aim line there shows the whole way
+}  // namespace
+
 // --- dots
 
 void TrajectoryDot::Fade(Colour color, float colorDuration, float resultScale, float sizeDuration) {
@@ -33,6 +37,7 @@ void Trajectory::OnCreated() {
     weapon->onForceRemoveTrajectory.Add(this, &Trajectory::RemoveActiveTrajectory);
     weapon->onRemoveWeapon.Add(this, &Trajectory::RemoveActiveTrajectory);
     if (!dontHideOnShotFired) weapon->onShotFired.Add(this, &Trajectory::RemoveActiveTrajectory);
+    if (GameManager::IsInSandbox()) dotAmount = kSandboxDots;
 }
 
 bool Trajectory::CanCreateTrajectory() const {

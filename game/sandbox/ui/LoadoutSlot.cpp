@@ -2,16 +2,19 @@
 
 #include "game/economy/Database.h"
 #include "game/economy/WeaponCustomization.h"
+#include "game/foundation/CLogger.h"
 #include "game/foundation/DisplayManager.h"
 #include "game/foundation/GenericPopups.h"
 #include "game/foundation/Records.h"
 #include "game/monetization/AdManager.h"
 #include "game/monetization/NoAdsBundleManager.h"
+#include "game/sandbox/SandboxLoadoutLinkUtility.h"
 #include "game/sandbox/SandboxManager.h"
 #include "game/sandbox/ui/SandboxAdOverlayPopup.h"
 #include "game/sandbox/ui/SandboxSettingsPopup.h"
 #include "game/shop/ShopBundle.h"
 #include "morvique/LanguageTextFixer.h"
+#include "services/Links.h"
 
 namespace Zandrel {
 
@@ -44,6 +47,7 @@ void LoadoutSlot::OnCreated() {
     saveLoadoutButton->onClick.Add(this, &LoadoutSlot::OnSaveLoadoutButtonClicked);
     loadoutNameInputField->onEnded.Add(this, &LoadoutSlot::OnLoadoutNameEndEdit);
     loadLoadoutButton->onClick.Add(this, &LoadoutSlot::OnLoadLoadoutButtonClicked);
+    shareLoadoutButton->onClick.Add(this, &LoadoutSlot::OnShareLoadoutButtonClicked);
     NoAdsBundleManager::OnAdsRemoved.Add(this, &LoadoutSlot::UpdateLoadoutButtonsAndState);
 }
 
@@ -77,13 +81,20 @@ void LoadoutSlot::OnLoadLoadoutButtonClicked() {
     sandbox->ActiveSettingsScreen()->RefreshWeaponSettings();
 }
 
+void LoadoutSlot::OnShareLoadoutButtonClicked() {
+    try {
+        std::string link = SandboxLoadoutLinkUtility::CreateLink(loadout);
+        services::Links::Share(loadoutLinkMessageL.Value() + " " + loadout.loadoutName + "\n" + link);
+        DisplayManager::Instance()->CreateTextPopup(LocalizedString("settings.copied"), true);
+    } catch (const std::exception& error) {
+        CLogger::LogError(error.what());  // a name may be too long to travel
+    }
+}
+
 // --- its name
 
 void LoadoutSlot::ShowName(bool editing) {
-    constexpr const char* kNoTag = "<\u200b";  // names are players' own words
-    std::string name;
-    for (char c : loadout.loadoutName) name += c == '<' ? std::string(kNoTag) : std::string(1, c);
-    LanguageTextFixer::SetTextLanguageAware(loadoutNameText, name);
+    LanguageTextFixer::SetTextLanguageAware(loadoutNameText, loadout.ShownName());
     loadoutNameText->object->SetActive(!editing);
     editLoadoutNameButton->object->SetActive(!editing);
     loadoutNameInputField->object->SetActive(editing);
@@ -116,8 +127,7 @@ void LoadoutSlot::UpdateLoadoutButtonsAndState() {
     for (Ref<Image> place : weaponLoadout->WeaponSlotsPreviewImages()) place->object->Parent()->SetActive(open);
     unlockLoadoutObject->SetActive(!open);
     for (Ref<Button> button : {editLoadoutNameButton, saveLoadoutButton}) button->SetEnabled(open);
-    loadLoadoutButton->SetEnabled(filled);
-    shareLoadoutButton->SetEnabled(false);
+    for (Ref<Button> button : {loadLoadoutButton, shareLoadoutButton}) button->SetEnabled(filled);
 }
 
 void LoadoutSlot::WatchAdButtonClicked() {

@@ -25,6 +25,7 @@ public:
     void EditLoadoutName();
     void OnSaveLoadoutButtonClicked();
     void OnLoadLoadoutButtonClicked();
+    void OnShareLoadoutButtonClicked();
     void WatchAdButtonClicked();
     void BuyPremiumButtonClicked();
 

@@ -1,0 +1,56 @@
+#include "game/sandbox/SandboxLoadoutDeepLinkPopup.h"
+
+#include "game/sandbox/SandboxManager.h"
+#include "game/sandbox/SandboxWeaponManager.h"
+#include "game/sandbox/ui/SandboxSettingsPopup.h"
+#include "morvique/LanguageTextFixer.h"
+
+namespace Zandrel {
+
+COMPONENT(SandboxLoadoutDeepLinkPopup);
+
+void SandboxLoadoutDeepLinkPopup::OnCreated() {
+    UIPopup::OnCreated();
+    yesButton->onClick.Add(this, &SandboxLoadoutDeepLinkPopup::OnYesButtonClicked);
+    noButton->onClick.Add(For(this, [this] { Close(); }));
+}
+
+void SandboxLoadoutDeepLinkPopup::Initialize(const SandboxLoadoutModel& shared) {
+    loadout = shared;
+    LanguageTextFixer::SetTextLanguageAware(loadoutNameText, loadout.ShownName());
+    for (size_t i = 0; i < weaponSlotsImages.size(); i++) {
+        Ref<WeaponCustomization> skin = SandboxWeaponManager::FindSkin(*loadout.sandboxSettingsModel, i);
+        weaponSlotsImages[i]->object->SetActive(static_cast<bool>(skin));
+        if (skin) weaponSlotsImages[i]->picture = skin->PreviewImage();
+    }
+}
+
+void SandboxLoadoutDeepLinkPopup::OnYesButtonClicked() {
+    Ref<SandboxManager> sandbox = SandboxManager::Instance();
+    sandbox->CurrentSandboxSettingsModel = *loadout.sandboxSettingsModel;
+    sandbox->LoadGeneralSandboxSettings();
+    sandbox->LoadWeaponSandboxSettings();
+    sandbox->LoadBackgroundSandboxSettings();
+    sandbox->LoadBoxSandboxSettings();
+    if (Ref<SandboxSettingsPopup> settings = sandbox->ActiveSettingsScreen()) {
+        settings->RefreshGeneralSettings();
+        settings->RefreshWeaponSettings();
+    }
+    Close();
+}
+
+/// The link is broken, was made by another version, or came during a round: each says so in its own template.
+class SandboxLoadoutParsingFailedPopup : public UIPopup {
+    EDITOR_FIELDS(SandboxLoadoutParsingFailedPopup, UIPopup)
+};
+COMPONENT(SandboxLoadoutParsingFailedPopup);
+class SandboxLoadoutVersionIncompatiblePopup : public UIPopup {
+    EDITOR_FIELDS(SandboxLoadoutVersionIncompatiblePopup, UIPopup)
+};
+COMPONENT(SandboxLoadoutVersionIncompatiblePopup);
+class DeepLinkSceneNotValidErrorPopup : public UIPopup {
+    EDITOR_FIELDS(DeepLinkSceneNotValidErrorPopup, UIPopup)
+};
+COMPONENT(DeepLinkSceneNotValidErrorPopup);
+
+}  // namespace Zandrel
