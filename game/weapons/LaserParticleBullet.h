@@ -17,7 +17,6 @@ public:
     void SetLaserLength(float length) { particleEffect->StretchToBeam(length); }
     /// So many bursts in this time.
     void SetBigParticlesSettings(float duration, float lifetime, int cycles);
-    Ref<ParticleEffect> Effect() const { return particleEffect; }
     void SetReturnToPoolAction(std::function<void()> action) { returnToPoolAction = std::move(action); }
 
     /// Along the x axis of the origin. Without a delay it hits only once.

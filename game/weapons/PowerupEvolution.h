@@ -11,7 +11,6 @@ class WeaponData;
 /// where weapons change all the time.
 class PowerupEvolution : public Component, public IPowerupLives {
 public:
-    Ref<WeaponData> GetWeaponData() const { return weaponData; }
     bool IsEvolved() const { return isEvolved; }
     int EvolvedPowerupLives() const override;
     /// With three lives it survives two mistakes.
