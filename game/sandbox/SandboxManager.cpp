@@ -69,7 +69,7 @@ void SandboxManager::WeaponAbilityHandler_OnActionAbilityDeActivated() {
 void SandboxManager::CloseSandboxScene() {
     OnSandboxClosed.Raise();
     BoxSpawnManager::Instance()->RemoveAllBoxes(BoxSpawnManager::Source::Other);
-    SandboxModeActive = SandboxModePaused = false;
+    SandboxModeActive = SandboxModePaused = GameManager::IsPaused = false;
     Clock::SetTimeScale(1);
     Sounds()->StopAllGameplaySounds();
     SceneFadeManager::Instance()->FadeToScene(previousScene);
