@@ -82,8 +82,10 @@ void CheckEndings() {
     std::set<std::string> extended;
     for (const char* folder : {"scenes", "templates", "weapons"}) {
         for (const std::string& path : ContentFiles::Below(folder)) {
-            if (path != "scenes/index") paths.push_back(path);
-            AddExtended(*ContentFiles::Find(path), extended);
+            const Value* file = ContentFiles::Find(path);
+            if (!file || path == "scenes/index") continue;  // a broken one has been named already
+            paths.push_back(path);
+            AddExtended(*file, extended);
         }
     }
     for (const std::string& path : paths) {
