@@ -4,6 +4,7 @@
 
 #include <csignal>
 #include <filesystem>
+#include <random>
 
 #include "engine/Animator.h"
 #include "engine/Clock.h"
@@ -33,8 +34,15 @@ bool focused = true, paused = false, quits = false, restarts = false, started = 
 int frameRate = 60;
 volatile std::sig_atomic_t asked = 0;
 
-void StartScene() {
+/// What a frame consists of, between the loading of scenes and the disposal of what was destroyed.
+constexpr void (*kPhases[])() = {
+    MainThread::RunAnswers, Layout::UpdateAll, Pointer::RunFrame, Physics::RunSteps, World::RunFrameHooks,
+    Routine::RunAll,        Repeater::RunAll,  Tween::RunAll,     Animator::RunAll,  World::RunLateFrameHooks,
+};
+
+void Start() {
     started = false;
+    Random::Seed(options.seed);
     if (options.scene.empty()) {
         Scenes::Load(0);
     } else {
@@ -42,33 +50,49 @@ void StartScene() {
     }
 }
 
-void Draw() {
-    Layout::UpdateAll();
-    Renderer::DrawFrame();
-}
-
 void RunByHand() {
-    uint64_t last = SDL_GetPerformanceCounter();
-    while (!quits && !asked) {
+    double last = Clock::SinceStart();
+    while (!App::IsQuitting()) {
         Window::ReadInput();
-        uint64_t now = SDL_GetPerformanceCounter();
-        App::RunFrame(static_cast<double>(now - last) / static_cast<double>(SDL_GetPerformanceFrequency()));
-        last = now;
-        Draw();
-        Window::Show();
-        Window::WaitForFrame(frameRate);
+        bool counts = !paused && !Scenes::IsLoading();  // else the next frame would have to make up for it
+        double now = Clock::SinceStart();
+        App::RunFrame(now - last);
+        last = counts ? now : Clock::SinceStart();
+        if (paused) {
+            Window::WaitForInput();
+        } else {
+            Renderer::DrawFrame();
+            Window::Show(frameRate);
+        }
     }
 }
 
 }  // namespace
 
-const Options& App::GetOptions() { return options; }
-bool App::HasFocus() { return focused; }
-bool App::IsPaused() { return paused; }
-void App::SetFrameRate(int framesPerSecond) { frameRate = framesPerSecond; }
-void App::Quit() { quits = true; }
-void App::Restart() { restarts = true; }
-const std::string& App::SaveFolder() { return saveFolder; }
+const Options& App::GetOptions() {
+    return options;
+}
+bool App::HasFocus() {
+    return focused;
+}
+bool App::IsPaused() {
+    return paused;
+}
+void App::SetFrameRate(int framesPerSecond) {
+    frameRate = framesPerSecond;
+}
+void App::Quit() {
+    quits = true;
+}
+bool App::IsQuitting() {
+    return quits || asked;
+}
+void App::Restart() {
+    restarts = true;
+}
+const std::string& App::SaveFolder() {
+    return saveFolder;
+}
 
 void App::SetFocus(bool on) {
     if (std::exchange(focused, on) != on) World::Tell([on](Component& component) { component.OnAppFocused(on); });
@@ -81,30 +105,21 @@ void App::SetPaused(bool on) {
 }
 
 void App::RunFrame(double seconds) {
+    if (paused) return Clock::PassInBackground(seconds);
     if (std::exchange(restarts, false)) {
         Clear();
-        StartScene();
+        Start();
     }
-    Clock::BeginFrame(seconds);
     Scenes::RunLoads();
-    World::StartNew();
-    MainThread::RunAnswers();
-    Layout::UpdateAll();
+    Clock::BeginFrame(seconds);
     World::StartNew();
     if (!std::exchange(started, true)) onStarted.Raise();
-    Pointer::RunFrame();
-    Physics::RunSteps();
-    World::RunFrameHooks();
-    World::StartNew();
-    Routine::RunAll();
-    Repeater::RunAll();
-    World::StartNew();
-    Tween::RunAll();
-    Animator::RunAll();
-    World::StartNew();
-    World::RunLateFrameHooks();
-    World::StartNew();
+    for (auto* phase : kPhases) {
+        phase();
+        World::StartNew();
+    }
     World::DisposeDestroyed();
+    Layout::UpdateAll();
     SoundDevice::RunFrame(seconds);
     Input::EndFrame();
 }
@@ -121,6 +136,8 @@ void App::Clear() {
     Content::Clear();
     Input::Clear();
     Pointer::Clear();
+    Renderer::SetBlur(0);
+    Clock::Reset();
     PerRunBase::ResetAll();
 }
 
@@ -138,16 +155,17 @@ int App::Run(const Options& wanted) {
     bool byScript = !options.script.empty();
     if (byScript) {
         Clock::DriveByHand();
-        Random::Seed(options.seed);
+    } else if (options.seed == 0) {
+        options.seed = std::random_device()();
     }
     Window::Open(options.width, options.height, byScript);
     Renderer::Resize(options.width, options.height);
     Renderer::Begin();
     SoundDevice::Begin(byScript);
-    StartScene();
+    Start();
     int status = 0;
     if (byScript) {
-        status = Script::Run(options.script, Draw);
+        status = Script::Run(options.script);
     } else {
         RunByHand();
     }

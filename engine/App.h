@@ -8,10 +8,10 @@ namespace engine {
 
 /// How the program is started.
 struct Options {
-    std::string scene;              ///< start here instead of in scene 0
-    std::string script;             ///< play this without hands
+    std::string scene;   ///< start here instead of in scene 0
+    std::string script;  ///< play this without hands
     std::string saveFolder;
-    std::string language;           ///< of the device, such as "ja"
+    std::string language;  ///< of the device, such as "ja"
     int width = 1280, height = 720;
     uint64_t seed = 0;
 };
@@ -25,6 +25,7 @@ public:
     static void SetFrameRate(int framesPerSecond);
     /// Ends the program after this frame; the game may save first.
     static void Quit();
+    static bool IsQuitting();
     /// As if the program had been started anew: nothing of this run is left but what was saved.
     static void Restart();
     /// Where the game may write.
@@ -37,7 +38,7 @@ public:
     static int Run(const Options& options);
 
     // --- for scripts and tests
-    /// One frame of so many seconds, without drawing.
+    /// One frame of so many seconds, without drawing; in the background only the time goes by.
     static void RunFrame(double seconds);
     static void SetFocus(bool focused);
     static void SetPaused(bool paused);

@@ -50,6 +50,8 @@ void BeginFrame(double seconds) {
     state.now += state.delta;
 }
 
+void PassInBackground(double seconds) { state.sinceStart += seconds; }
+
 void BeginScene() {
     state.sceneStart = state.now;
     state.freshScene = true;

@@ -29,6 +29,8 @@ void SetDeviceTime(double secondsSince1970);
 // --- for the frame loop
 /// Begins a frame that comes `seconds` after the last one.
 void BeginFrame(double seconds);
+/// Nothing but the outside world moves on.
+void PassInBackground(double seconds);
 /// The first frame of a scene counts as 1/60 s, however long loading took.
 void BeginScene();
 /// From now on only BeginFrame moves the clocks.

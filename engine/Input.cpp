@@ -10,6 +10,7 @@ namespace {
 struct Finger {
     int id;
     Input::Touch touch;
+    bool lifted = false;  // but not yet seen by any frame
 };
 struct State {
     std::vector<Finger> fingers;
@@ -25,28 +26,50 @@ struct State {
         for (const Finger& finger : fingers) touches.push_back(finger.touch);
     }
     Finger* Find(int id) {
-        auto found = std::find_if(fingers.begin(), fingers.end(), [id](const Finger& finger) { return finger.id == id; });
+        auto found = std::find_if(fingers.begin(), fingers.end(),
+                                  [id](const Finger& finger) { return finger.id == id && !finger.lifted; });
         return found == fingers.end() ? nullptr : &*found;
     }
 } state;
 
 }  // namespace
 
-const std::vector<Input::Touch>& Input::Touches() { return state.touches; }
-bool Input::HasMouse() { return state.mouse; }
-Vec2 Input::MousePlace() { return state.mousePlace; }
-bool Input::MouseHeld() { return state.mouseHeld; }
-bool Input::MousePressed() { return state.mousePressed; }
-float Input::Wheel() { return state.wheel; }
-bool Input::Held(Key key) { return state.held.contains(key); }
-bool Input::Pressed(Key key) { return state.pressed.contains(key); }
-const std::string& Input::Typed() { return state.typed; }
+const std::vector<Input::Touch>& Input::Touches() {
+    return state.touches;
+}
+bool Input::HasMouse() {
+    return state.mouse;
+}
+Vec2 Input::MousePlace() {
+    return state.mousePlace;
+}
+bool Input::MouseHeld() {
+    return state.mouseHeld || state.mousePressed;
+}
+bool Input::MousePressed() {
+    return state.mousePressed;
+}
+float Input::Wheel() {
+    return state.wheel;
+}
+bool Input::Held(Key key) {
+    return state.held.contains(key) || state.pressed.contains(key);
+}
+bool Input::Pressed(Key key) {
+    return state.pressed.contains(key);
+}
+const std::string& Input::Typed() {
+    return state.typed;
+}
 
-void Input::SetMouse(bool present) { state.mouse = present; }
+void Input::SetMouse(bool present) {
+    state.mouse = present;
+}
 
 void Input::FingerDown(int id, Vec2 place) {
     int number = 0;
-    while (std::any_of(state.fingers.begin(), state.fingers.end(), [&](auto& f) { return f.touch.finger == number; })) number++;
+    while (std::any_of(state.fingers.begin(), state.fingers.end(), [&](auto& f) { return f.touch.finger == number; }))
+        number++;
     state.fingers.push_back({id, {number, place, true}});
     state.Update();
 }
@@ -57,18 +80,23 @@ void Input::FingerMoved(int id, Vec2 place) {
 }
 
 void Input::FingerUp(int id) {
-    std::erase_if(state.fingers, [id](const Finger& finger) { return finger.id == id; });
+    if (Finger* finger = state.Find(id)) finger->lifted = true;
+    std::erase_if(state.fingers, [](const Finger& finger) { return finger.lifted && !finger.touch.began; });
     state.Update();
 }
 
-void Input::MouseMoved(Vec2 place) { state.mousePlace = place; }
+void Input::MouseMoved(Vec2 place) {
+    state.mousePlace = place;
+}
 
 void Input::MouseButton(bool down) {
     state.mousePressed = state.mousePressed || (down && !state.mouseHeld);
     state.mouseHeld = down;
 }
 
-void Input::WheelTurned(float notches) { state.wheel += notches; }
+void Input::WheelTurned(float notches) {
+    state.wheel += notches;
+}
 
 void Input::KeyChanged(Key key, bool down) {
     if (!down) {
@@ -78,9 +106,12 @@ void Input::KeyChanged(Key key, bool down) {
     }
 }
 
-void Input::TextTyped(const std::string& text) { state.typed += text; }
+void Input::TextTyped(const std::string& text) {
+    state.typed += text;
+}
 
 void Input::EndFrame() {
+    std::erase_if(state.fingers, [](const Finger& finger) { return finger.lifted; });
     for (Finger& finger : state.fingers) finger.touch.began = false;
     state.Update();
     state.mousePressed = false;

@@ -10,6 +10,7 @@ namespace engine {
 enum class Key { Escape, Space, F, Enter, Backspace, Left, Right, Up, Down };
 
 /// What the player's hands do in this frame. Places are window pixels from the lower left corner.
+/// What was touched or pressed and let go within a frame counts as held during that one.
 class Input {
 public:
     struct Touch {
@@ -21,12 +22,12 @@ public:
 
     static bool HasMouse();
     static Vec2 MousePlace();
-    static bool MouseHeld();      ///< its left button
-    static bool MousePressed();   ///< since the last frame
-    static float Wheel();         ///< notches up since the last frame
+    static bool MouseHeld();     ///< its left button
+    static bool MousePressed();  ///< since the last frame
+    static float Wheel();        ///< notches up since the last frame
 
     static bool Held(Key key);
-    static bool Pressed(Key key);  ///< since the last frame, without repeats
+    static bool Pressed(Key key);       ///< since the last frame, without repeats
     static const std::string& Typed();  ///< characters since the last frame, UTF-8
 
     // --- for the frame loop and for scripts, which play the same way as hands

@@ -150,7 +150,7 @@ void Pointer::RunFrame() {
     };
     std::vector<Down> down;
     for (const Input::Touch& touch : Input::Touches()) down.push_back({touch.finger, touch.place, touch.began});
-    if (Input::MouseHeld() || Input::MousePressed()) down.push_back({kMouse, Input::MousePlace(), Input::MousePressed()});
+    if (Input::MouseHeld()) down.push_back({kMouse, Input::MousePlace(), Input::MousePressed()});
 
     std::vector<Finger>& fingers = Fingers();
     auto find = [&](int number) { return std::find_if(fingers.begin(), fingers.end(), [&](Finger& f) { return f.number == number; }); };
@@ -169,8 +169,7 @@ void Pointer::RunFrame() {
     }
     for (size_t i = 0; i < fingers.size();) {
         bool isDown = std::any_of(down.begin(), down.end(), [&](const Down& each) { return each.number == fingers[i].number; });
-        bool clicked = fingers[i].number == kMouse && !Input::MouseHeld();  // pressed and let go within a frame
-        if (isDown && !clicked) {
+        if (isDown) {
             i++;
             continue;
         }

@@ -41,8 +41,6 @@ Ref<Object> FindObject(const std::string& name) {
 
 class Player {
 public:
-    explicit Player(std::function<void()> draw) : draw(std::move(draw)) {}
-
     /// False at the end of the script.
     bool Do(const std::string& line) {
         std::istringstream words(line);
@@ -91,7 +89,7 @@ public:
             std::string name = rest.substr(0, rest.find(' '));
             if (FindObject(name)) return Do(rest.substr(std::min(rest.size(), name.size() + 1)));
         } else if (word == "shot") {
-            draw();
+            Renderer::DrawFrame();
             Renderer::SavePicture(rest);
         } else if (word == "print") {
             Print(words);
@@ -205,7 +203,6 @@ private:
         throw std::runtime_error("no such component");
     }
 
-    std::function<void()> draw;
 };
 
 }  // namespace
@@ -214,14 +211,14 @@ void Script::AddCommand(const std::string& word, std::function<void(const std::s
     MoreCommands()[word] = std::move(command);
 }
 
-int Script::Run(const std::string& file, const std::function<void()>& draw) {
+int Script::Run(const std::string& file) {
     std::ifstream text(file);
     if (!text) {
         std::fprintf(stderr, "no script %s\n", file.c_str());
         return 1;
     }
     int number = 0;
-    Player player(draw);
+    Player player;
     std::string line;
     try {
         while (std::getline(text, line)) {

@@ -2,6 +2,9 @@
 
 #include <SDL.h>
 
+#include <chrono>
+#include <thread>
+
 #include "engine/App.h"
 #include "engine/Input.h"
 #include "engine/Log.h"
@@ -12,20 +15,29 @@ namespace {
 
 SDL_Window* window = nullptr;
 SDL_GLContext context = nullptr;
-uint64_t lastFrame = 0;
 
 std::optional<Key> KeyOf(SDL_Keycode code) {
     switch (code) {
-        case SDLK_ESCAPE: return Key::Escape;
-        case SDLK_SPACE: return Key::Space;
-        case SDLK_f: return Key::F;
-        case SDLK_RETURN: return Key::Enter;
-        case SDLK_BACKSPACE: return Key::Backspace;
-        case SDLK_LEFT: return Key::Left;
-        case SDLK_RIGHT: return Key::Right;
-        case SDLK_UP: return Key::Up;
-        case SDLK_DOWN: return Key::Down;
-        default: return {};
+        case SDLK_ESCAPE:
+            return Key::Escape;
+        case SDLK_SPACE:
+            return Key::Space;
+        case SDLK_f:
+            return Key::F;
+        case SDLK_RETURN:
+            return Key::Enter;
+        case SDLK_BACKSPACE:
+            return Key::Backspace;
+        case SDLK_LEFT:
+            return Key::Left;
+        case SDLK_RIGHT:
+            return Key::Right;
+        case SDLK_UP:
+            return Key::Up;
+        case SDLK_DOWN:
+            return Key::Down;
+        default:
+            return {};
     }
 }
 
@@ -48,11 +60,20 @@ void ReadWindow(const SDL_WindowEvent& event) {
             if (width > 0 && height > 0) Renderer::Resize(width, height);
             break;
         }
-        case SDL_WINDOWEVENT_FOCUS_GAINED: App::SetFocus(true); break;
-        case SDL_WINDOWEVENT_FOCUS_LOST: App::SetFocus(false); break;
-        case SDL_WINDOWEVENT_MINIMIZED: App::SetPaused(true); break;
-        case SDL_WINDOWEVENT_RESTORED: App::SetPaused(false); break;
-        default: break;
+        case SDL_WINDOWEVENT_FOCUS_GAINED:
+            App::SetFocus(true);
+            break;
+        case SDL_WINDOWEVENT_FOCUS_LOST:
+            App::SetFocus(false);
+            break;
+        case SDL_WINDOWEVENT_MINIMIZED:
+            App::SetPaused(true);
+            break;
+        case SDL_WINDOWEVENT_RESTORED:
+            App::SetPaused(false);
+            break;
+        default:
+            break;
     }
 }
 
@@ -82,34 +103,57 @@ void Window::ReadInput() {
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
         switch (event.type) {
-            case SDL_QUIT: App::Quit(); break;
-            case SDL_WINDOWEVENT: ReadWindow(event.window); break;
-            case SDL_FINGERDOWN: Input::FingerDown(static_cast<int>(event.tfinger.fingerId), ToPixels(event.tfinger)); break;
-            case SDL_FINGERMOTION: Input::FingerMoved(static_cast<int>(event.tfinger.fingerId), ToPixels(event.tfinger)); break;
-            case SDL_FINGERUP: Input::FingerUp(static_cast<int>(event.tfinger.fingerId)); break;
-            case SDL_MOUSEMOTION: Input::MouseMoved(ToPixels(event.motion.x, event.motion.y)); break;
+            case SDL_QUIT:
+                App::Quit();
+                break;
+            case SDL_WINDOWEVENT:
+                ReadWindow(event.window);
+                break;
+            case SDL_FINGERDOWN:
+                Input::FingerDown(static_cast<int>(event.tfinger.fingerId), ToPixels(event.tfinger));
+                break;
+            case SDL_FINGERMOTION:
+                Input::FingerMoved(static_cast<int>(event.tfinger.fingerId), ToPixels(event.tfinger));
+                break;
+            case SDL_FINGERUP:
+                Input::FingerUp(static_cast<int>(event.tfinger.fingerId));
+                break;
+            case SDL_MOUSEMOTION:
+                Input::MouseMoved(ToPixels(event.motion.x, event.motion.y));
+                break;
             case SDL_MOUSEBUTTONDOWN:
             case SDL_MOUSEBUTTONUP:
                 if (event.button.button == SDL_BUTTON_LEFT) Input::MouseButton(event.type == SDL_MOUSEBUTTONDOWN);
                 break;
-            case SDL_MOUSEWHEEL: Input::WheelTurned(event.wheel.preciseY); break;
+            case SDL_MOUSEWHEEL:
+                Input::WheelTurned(event.wheel.preciseY);
+                break;
             case SDL_KEYDOWN:
             case SDL_KEYUP:
                 if (event.key.repeat) break;
-                if (std::optional<Key> key = KeyOf(event.key.keysym.sym)) Input::KeyChanged(*key, event.type == SDL_KEYDOWN);
+                if (std::optional<Key> key = KeyOf(event.key.keysym.sym))
+                    Input::KeyChanged(*key, event.type == SDL_KEYDOWN);
                 break;
-            case SDL_TEXTINPUT: Input::TextTyped(event.text.text); break;
-            default: break;
+            case SDL_TEXTINPUT:
+                Input::TextTyped(event.text.text);
+                break;
+            default:
+                break;
         }
     }
 }
 
-void Window::Show() { SDL_GL_SwapWindow(window); }
+void Window::Show(int framesPerSecond) {
+    using namespace std::chrono;
+    static steady_clock::time_point next;
+    std::this_thread::sleep_until(next);
+    // A late picture doesn't make the following ones hurry.
+    next = std::max(next, steady_clock::now() - 1ms) + nanoseconds(1s) / framesPerSecond;
+    SDL_GL_SwapWindow(window);
+}
 
-void Window::WaitForFrame(int framesPerSecond) {
-    uint64_t now = SDL_GetTicks64(), due = lastFrame + 1000 / static_cast<uint64_t>(framesPerSecond);
-    if (now < due) SDL_Delay(static_cast<Uint32>(due - now));
-    lastFrame = SDL_GetTicks64();
+void Window::WaitForInput() {
+    SDL_WaitEventTimeout(nullptr, 100);
 }
 
 }  // namespace engine

@@ -10,9 +10,10 @@ public:
     static void Close();
     /// Hands all that has happened since the last frame to Input and App.
     static void ReadInput();
-    static void Show();
-    /// Until the next frame is due.
-    static void WaitForFrame(int framesPerSecond);
+    /// Shows what has been drawn as soon as the last picture has had its time.
+    static void Show(int framesPerSecond);
+    /// Sleeps until something happens, but never long: the program may be asked to end.
+    static void WaitForInput();
 };
 
 }  // namespace engine

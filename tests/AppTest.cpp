@@ -1,0 +1,117 @@
+#include "engine/App.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "engine/Input.h"
+#include "engine/Renderer.h"
+#include "engine/engine.h"
+#include "tests/Host.h"
+
+using namespace engine;
+
+namespace {
+
+/// Notes the length of each frame and what it is told about the program.
+class AppWitness : public Component {
+public:
+    static inline std::vector<float> frames;
+    static inline std::string told;
+
+protected:
+    void OnFrame() override { frames.push_back(Clock::Delta()); }
+    void OnAppPaused(bool paused) override { told += paused ? "paused " : "back "; }
+    void OnAppFocused(bool focused) override { told += focused ? "focused " : "unfocused "; }
+
+private:
+    EDITOR_FIELDS(AppWitness, Component)
+};
+COMPONENT(AppWitness);
+
+/// A program of one scene with a witness.
+struct AppTest : FolderTest {
+    AppTest() {
+        Write("scenes/index", R"({ "scenes": ["first"] })");
+        Write("scenes/first", R"({ "objects": { "witness": { "witness": { "class": "AppWitness" } } } })");
+        AppWitness::frames.clear();
+        AppWitness::told.clear();
+    }
+};
+
+TEST_F(AppTest, ASceneBeginsWithAShortFrameHoweverLongItLoaded) {
+    Scenes::Load(0);
+    host.Frame(5);
+    host.Frame(5);
+    host.Frame(0.01);
+    EXPECT_THAT(AppWitness::frames, testing::ElementsAre(testing::FloatEq(1 / 60.0f), 0.1f, 0.01f));
+}
+
+TEST_F(AppTest, NoFrameRunsInTheBackgroundWhileTheClockGoesOn) {
+    Scenes::Load(0);
+    host.Frame();
+    double start = Clock::SinceStart(), game = Clock::Now(), date = Clock::DeviceTime();
+    App::SetFocus(false);
+    App::SetPaused(true);
+    App::SetPaused(true);
+    host.Run(10);
+    App::SetPaused(false);
+    App::SetFocus(true);
+    EXPECT_EQ(AppWitness::frames.size(), 1u);
+    EXPECT_EQ(Clock::Now(), game);
+    EXPECT_NEAR(Clock::SinceStart() - start, 10, 1e-6);
+    EXPECT_NEAR(Clock::DeviceTime() - date, 10, 1e-3);
+    EXPECT_EQ(AppWitness::told, "unfocused paused back focused ");
+}
+
+TEST_F(AppTest, ARestartLeavesNothingOfTheRunBehind) {
+    auto alive = [] {
+        return std::count_if(Handle::generations.begin(), Handle::generations.end(), [](auto g) { return g != 0; });
+    };
+    App::Restart();
+    host.Frame();
+    auto atLaunch = alive();
+    auto firstDraws = Random::Int(0, 1'000'000);
+
+    Ref<Object> kept = World::Create("kept");
+    kept->Add<AppWitness>();
+    kept->MakePersistent();
+    MoveTo(kept, {9, 9}, 100).BackAndForth();
+    Every(kept->Find<AppWitness>().Get(), 0, 0.1f, [] {});
+    Clock::SetTimeScale(0);
+    Renderer::SetBlur(1);
+    MainThread::Post([] { AppWitness::told += "late"; });
+    App::Restart();
+    host.Frame();
+
+    EXPECT_FALSE(kept);
+    EXPECT_EQ(alive(), atLaunch);
+    EXPECT_EQ(Scenes::ActiveName(), "first");
+    EXPECT_EQ(Clock::TimeScale(), 1);
+    EXPECT_EQ(Renderer::Blur(), 0);
+    EXPECT_EQ(AppWitness::told, "");
+    EXPECT_EQ(Random::Int(0, 1'000'000), firstDraws);
+}
+
+TEST_F(AppTest, ATouchOrKeyShorterThanAFrameCountsForOne) {
+    Input::FingerDown(70, {1, 2});
+    Input::FingerDown(71, {3, 4});
+    Input::FingerUp(70);
+    Input::MouseButton(true);
+    Input::MouseButton(false);
+    Input::KeyChanged(Key::F, true);
+    Input::KeyChanged(Key::F, false);
+    ASSERT_EQ(Input::Touches().size(), 2u);
+    EXPECT_TRUE(Input::Touches()[0].began);
+    EXPECT_TRUE(Input::MouseHeld() && Input::MousePressed() && Input::Held(Key::F) && Input::Pressed(Key::F));
+
+    host.Frame();
+    ASSERT_EQ(Input::Touches().size(), 1u);
+    EXPECT_EQ(Input::Touches()[0].finger, 1);
+    EXPECT_FALSE(Input::MouseHeld() || Input::Held(Key::F));
+
+    Input::FingerDown(72, {5, 6});  // takes the lowest free number, behind those who are there
+    ASSERT_EQ(Input::Touches().size(), 2u);
+    EXPECT_EQ(Input::Touches()[1].finger, 0);
+}
+
+}  // namespace
