@@ -30,6 +30,7 @@ namespace {
 
 Options options;
 std::string saveFolder;
+std::string ownFolder;  // of a run that shall leave nothing behind
 bool focused = true, paused = false, quits = false, restarts = false, started = false;
 int frameRate = 60;
 volatile std::sig_atomic_t asked = 0;
@@ -50,7 +51,31 @@ void Start() {
     }
 }
 
-void RunByHand() {
+/// The same stage for every run without hands: it repeats on any machine, at any time, and touches no player's save.
+void SetStage() {
+    constexpr double kDate = 1770026400;  // 2026-02-02 10:00
+    setenv("TZ", "UTC", 1);
+    tzset();
+    Clock::DriveByHand();
+    Clock::SetDeviceTime(kDate);
+    if (options.language.empty()) options.language = "en";
+    if (options.saveFolder.empty()) {
+        std::string folder = std::filesystem::temp_directory_path() / "zandrel-XXXXXX";
+        if (!mkdtemp(folder.data())) throw ProgramError("no folder to save in: " + folder);
+        saveFolder = ownFolder = folder;
+    }
+}
+
+void SetPlayersStage() {
+    if (options.seed == 0) options.seed = std::random_device()();
+    if (options.saveFolder.empty()) {
+        char* known = SDL_GetPrefPath("", "zandrel");
+        saveFolder = known ? known : "save";
+        SDL_free(known);
+    }
+}
+
+void PlayByHand() {
     double last = Clock::SinceStart();
     while (!App::IsQuitting()) {
         Window::ReadInput();
@@ -144,20 +169,11 @@ void App::Clear() {
 int App::Run(const Options& wanted) {
     options = wanted;
     saveFolder = options.saveFolder;
-    if (saveFolder.empty()) {
-        char* known = SDL_GetPrefPath("", "zandrel");
-        saveFolder = known ? known : "save";
-        SDL_free(known);
-    }
+    bool byScript = !options.script.empty();
+    byScript ? SetStage() : SetPlayersStage();
     std::filesystem::create_directories(saveFolder);
     for (int signal : {SIGTERM, SIGINT}) std::signal(signal, [](int) { asked = 1; });
 
-    bool byScript = !options.script.empty();
-    if (byScript) {
-        Clock::DriveByHand();
-    } else if (options.seed == 0) {
-        options.seed = std::random_device()();
-    }
     Window::Open(options.width, options.height, byScript);
     Renderer::Resize(options.width, options.height);
     Renderer::Begin();
@@ -167,7 +183,7 @@ int App::Run(const Options& wanted) {
     if (byScript) {
         status = Script::Run(options.script);
     } else {
-        RunByHand();
+        PlayByHand();
     }
     SetPaused(true);  // everybody may save
     World::Tell([](Component& component) { component.OnAppQuitting(); });
@@ -176,7 +192,8 @@ int App::Run(const Options& wanted) {
     MainThread::End();
     Renderer::End();
     Window::Close();
-    return status;
+    if (!ownFolder.empty()) std::filesystem::remove_all(ownFolder);
+    return byScript && (asked || Log::FaultCount() > 0) ? 1 : status;
 }
 
 }  // namespace engine

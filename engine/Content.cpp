@@ -13,7 +13,15 @@
 namespace engine {
 namespace {
 
-std::string folder = "content";
+/// Beside the program or above it: tests and tools lie deeper.
+std::string FolderNear(const std::string& name) {
+    namespace fs = std::filesystem;
+    fs::path here = fs::read_symlink("/proc/self/exe").parent_path();
+    while (!fs::exists(here / name) && here.has_relative_path()) here = here.parent_path();
+    return (here / name).string();
+}
+
+std::string folder = FolderNear("content");
 std::map<std::string, Object*> templates;
 std::map<std::string, Asset*> assets;
 
@@ -73,13 +81,7 @@ std::string Content::ReadFile(const std::string& path) {
 }
 
 const std::string& Content::MadeFolder() {
-    static const std::string made = [] {
-        namespace fs = std::filesystem;
-        // Beside the program; tests and tools lie deeper.
-        fs::path here = fs::read_symlink("/proc/self/exe").parent_path();
-        while (!fs::exists(here / "made") && here.has_relative_path()) here = here.parent_path();
-        return (here / "made").string();
-    }();
+    static const std::string made = FolderNear("made");
     return made;
 }
 

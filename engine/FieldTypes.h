@@ -248,7 +248,7 @@ struct ListVisitor {
 
 struct ShowVisitor {
     std::string_view wanted;
-    std::string found;
+    std::optional<std::string> found;
     template <class T>
     void operator()(std::string_view name, T& field) {
         if (name == wanted) found = PrintField(field);

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -178,7 +179,7 @@ struct Class {
     unsigned hooks = 0;
     Authored* (*create)() = nullptr;  ///< null for a class that only others derive from
     std::vector<Operation> operations;
-    std::function<std::string(Authored&, std::string_view)> show;  ///< a run-time value as text, empty if unknown
+    std::function<std::optional<std::string>(Authored&, std::string_view)> show;  ///< a run-time value as text
 
     bool DerivesFrom(const Class& other) const;
     const Operation* FindOperation(std::string_view operation) const;

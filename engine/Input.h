@@ -3,11 +3,13 @@
 #include <string>
 #include <vector>
 
+#include "engine/Fields.h"
 #include "engine/Math.h"
 
 namespace engine {
 
 enum class Key { Escape, Space, F, Enter, Backspace, Left, Right, Up, Down };
+ENUM_NAMES(Key, Escape, Space, F, Enter, Backspace, Left, Right, Up, Down)
 
 /// What the player's hands do in this frame. Places are window pixels from the lower left corner.
 /// What was touched or pressed and let go within a frame counts as held during that one.

@@ -5,13 +5,33 @@
 
 namespace engine {
 
-/// Plays the game without hands: a text of commands, one a line, that docs/scripts.md explains.
+/// Plays the game without hands: a text of commands, one a line, that docs/scripts.md explains. The first line that
+/// fails ends it, and so does any fault that the host logs meanwhile.
 class Script {
 public:
-    /// Returns the exit status: 1 if a line fails, or if the host had to log a fault meanwhile.
+    /// What follows a command on its line. Asking for more than there is fails the line.
+    class Words {
+    public:
+        explicit Words(std::string line) : rest(std::move(line)) {}
+        bool AreLeft() const;
+        std::string Next();  ///< one in quotation marks may have spaces
+        double Number();
+        std::string Rest();
+
+    private:
+        std::string rest;
+    };
+    /// Adds a command for a part of the program that the host doesn't know: "answer", or "print save".
+    /// It throws what is wrong. Words that it leaves over are a fault of the line.
+    static void AddCommand(const std::string& name, std::function<void(Words&)> command);
+
+    /// Returns the exit status.
     static int Run(const std::string& file);
-    /// Adds a command for a part of the program that the host doesn't know, such as "answer".
-    static void AddCommand(const std::string& word, std::function<void(const std::string& rest)> command);
+
+    // --- for commands
+    static constexpr int kFramesPerSecond = 120;
+    static void RunFrames(int count);
+    static void RunUntil(const std::function<bool()>& condition, double longestSeconds);
 };
 
 }  // namespace engine

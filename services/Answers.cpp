@@ -13,9 +13,9 @@ std::map<std::string, std::string>& All() {
     return answers;
 }
 [[maybe_unused]] const bool added = [] {
-    engine::Script::AddCommand("answer", [](const std::string& rest) {
-        size_t space = rest.find(' ');
-        Answers::Set(rest.substr(0, space), space == std::string::npos ? "" : rest.substr(space + 1));
+    engine::Script::AddCommand("answer", [](engine::Script::Words& words) {
+        std::string name = words.Next();
+        Answers::Set(name, words.Rest());
     });
     return true;
 }();
@@ -26,6 +26,8 @@ std::string Answers::Get(const std::string& name, const std::string& usual) {
     auto found = All().find(name);
     return found == All().end() ? usual : found->second;
 }
-void Answers::Set(const std::string& name, const std::string& value) { All()[name] = value; }
+void Answers::Set(const std::string& name, const std::string& value) {
+    All()[name] = value;
+}
 
 }  // namespace services
