@@ -15,6 +15,7 @@
 #include "engine/MainThread.h"
 #include "engine/Physics.h"
 #include "engine/Pointer.h"
+#include "engine/Preview.h"
 #include "engine/Random.h"
 #include "engine/Renderer.h"
 #include "engine/Routine.h"
@@ -44,7 +45,10 @@ constexpr void (*kPhases[])() = {
 void Start() {
     started = false;
     Random::Seed(options.seed);
-    if (options.scene.empty()) {
+    if (!options.show.empty()) {
+        options.beforeShow();
+        Preview::Show(options.show);
+    } else if (options.scene.empty()) {
         Scenes::Load(0);
     } else {
         Scenes::Load(options.scene);
@@ -79,6 +83,7 @@ void PlayByHand() {
     double last = Clock::SinceStart();
     while (!App::IsQuitting()) {
         Window::ReadInput();
+        if (!options.show.empty() && Preview::HasChanged()) App::Restart();
         bool counts = !paused && !Scenes::IsLoading();  // else the next frame would have to make up for it
         double now = Clock::SinceStart();
         App::RunFrame(now - last);

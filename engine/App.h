@@ -8,8 +8,10 @@ namespace engine {
 
 /// How the program is started.
 struct Options {
-    std::string scene;   ///< start here instead of in scene 0
-    std::string script;  ///< play this without hands
+    std::string scene;                 ///< start here instead of in scene 0
+    std::string show;                  ///< only this template, read again when a file changes
+    std::function<void()> beforeShow;  ///< what the game has to load for it, such as its language
+    std::string script;                ///< play this without hands
     std::string saveFolder;
     std::string language;  ///< of the device, such as "ja"
     int width = 1280, height = 720;

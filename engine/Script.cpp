@@ -108,7 +108,7 @@ void Script::RunUntil(const std::function<bool()>& condition, double longestSeco
 int Script::Run(const std::string& file) {
     std::ifstream text(file);
     int number = 0;
-    std::string line;
+    std::string line = "the first frame";
     try {
         if (!text) throw std::runtime_error("there is no such script");
         RunFrames(1);  // the first scene is there

@@ -66,9 +66,11 @@ void ReadWindow(const SDL_WindowEvent& event) {
         case SDL_WINDOWEVENT_FOCUS_LOST:
             App::SetFocus(false);
             break;
+        case SDL_WINDOWEVENT_HIDDEN:
         case SDL_WINDOWEVENT_MINIMIZED:
             App::SetPaused(true);
             break;
+        case SDL_WINDOWEVENT_SHOWN:
         case SDL_WINDOWEVENT_RESTORED:
             App::SetPaused(false);
             break;

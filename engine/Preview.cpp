@@ -1,0 +1,49 @@
+#include "engine/Preview.h"
+
+#include <filesystem>
+
+#include "engine/Canvas.h"
+#include "engine/Clock.h"
+#include "engine/Content.h"
+#include "engine/World.h"
+
+namespace engine {
+namespace {
+
+/// The time of the latest change to anything but pictures and sounds, which the build turns into others.
+std::filesystem::file_time_type LastWritten() {
+    namespace fs = std::filesystem;
+    fs::file_time_type last = fs::file_time_type::min();
+    std::error_code gone;  // an editor may replace a file at any moment
+    for (auto entry = fs::recursive_directory_iterator(Content::Folder(), gone); entry != fs::end(entry);
+         entry.increment(gone)) {
+        std::string name = entry->path().filename();
+        if (entry.depth() == 0 && (name == "pictures" || name == "sounds")) entry.disable_recursion_pending();
+        fs::file_time_type written = entry->last_write_time(gone);
+        if (!gone) last = std::max(last, written);
+    }
+    return last;
+}
+
+}  // namespace
+
+void Preview::Show(const std::string& path) {
+    World::Create("camera")->Add<Camera>();
+    Ref<Object> original = Content::Template("templates/" + path);
+    Ref<Object> parent;
+    if (original->HasRectangle() && !original->Find<Canvas>()) {
+        parent = World::Create("screen");
+        parent->Add<Canvas>();
+    }
+    World::Instantiate(original, parent);
+}
+
+bool Preview::HasChanged() {
+    static double nextLook = 0;
+    static std::filesystem::file_time_type known = LastWritten();
+    if (Clock::SinceStart() < nextLook) return false;
+    nextLook = Clock::SinceStart() + 0.5;
+    return std::exchange(known, LastWritten()) != known;
+}
+
+}  // namespace engine
