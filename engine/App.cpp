@@ -171,6 +171,12 @@ void App::Clear() {
     PerRunBase::ResetAll();
 }
 
+void App::Close() {
+    SetPaused(true);
+    World::Tell([](Component& component) { component.OnAppQuitting(); });
+    Clear();
+}
+
 int App::Run(const Options& wanted) {
     options = wanted;
     saveFolder = options.saveFolder;
@@ -190,9 +196,7 @@ int App::Run(const Options& wanted) {
     } else {
         PlayByHand();
     }
-    SetPaused(true);  // everybody may save
-    World::Tell([](Component& component) { component.OnAppQuitting(); });
-    Clear();
+    Close();
     SoundDevice::End();
     MainThread::End();
     Renderer::End();

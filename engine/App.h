@@ -44,6 +44,8 @@ public:
     static void RunFrame(double seconds);
     static void SetFocus(bool focused);
     static void SetPaused(bool paused);
+    /// Tells everybody that the program ends, so that they can save, and disposes them.
+    static void Close();
     /// Nothing that this run has made is left.
     static void Clear();
 };

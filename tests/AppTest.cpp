@@ -21,6 +21,8 @@ public:
 protected:
     void OnFrame() override { frames.push_back(Clock::Delta()); }
     void OnAppPaused(bool paused) override { told += paused ? "paused " : "back "; }
+    void OnAppQuitting() override { told += "quitting "; }
+    void OnDisposed() override { told += "disposed "; }
     void OnAppFocused(bool focused) override { told += focused ? "focused " : "unfocused "; }
 
 private:
@@ -63,6 +65,13 @@ TEST_F(AppTest, NoFrameRunsInTheBackgroundWhileTheClockGoesOn) {
     EXPECT_EQ(AppWitness::told, "unfocused paused back focused ");
 }
 
+TEST_F(AppTest, EverybodyMaySaveBeforeTheEnd) {
+    Scenes::Load(0);
+    host.Frame();
+    App::Close();
+    EXPECT_EQ(AppWitness::told, "paused quitting disposed ");
+}
+
 TEST_F(AppTest, ARestartLeavesNothingOfTheRunBehind) {
     auto alive = [] {
         return std::count_if(Handle::generations.begin(), Handle::generations.end(), [](auto g) { return g != 0; });
@@ -88,7 +97,7 @@ TEST_F(AppTest, ARestartLeavesNothingOfTheRunBehind) {
     EXPECT_EQ(Scenes::ActiveName(), "first");
     EXPECT_EQ(Clock::TimeScale(), 1);
     EXPECT_EQ(Renderer::Blur(), 0);
-    EXPECT_EQ(AppWitness::told, "");
+    EXPECT_EQ(AppWitness::told, "disposed disposed ");  // and nothing late
     EXPECT_EQ(Random::Int(0, 1'000'000), firstDraws);
 }
 

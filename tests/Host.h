@@ -14,6 +14,7 @@ public:
     Host() {
         engine::Clock::DriveByHand();
         engine::Clock::Reset();
+        engine::App::SetPaused(false);
     }
     ~Host() { engine::App::Clear(); }
 
