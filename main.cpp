@@ -3,9 +3,11 @@
 #include <map>
 
 #include "engine/App.h"
+#include "engine/Preview.h"
 #include "game/foundation/Languages.h"
 #include "morvique/LocalizationSystem.h"
 #include "services/Answers.h"
+#include "tests/benchmarks/Storm.h"
 
 namespace {
 
@@ -13,43 +15,53 @@ constexpr const char* kUse = R"(zandrel                      plays the game
   --scene NAME               starts in this scene
   --show popups/pause        shows one template and follows the changes of its file
   --run SCRIPT               plays without hands, see docs/scripts.md
+  --benchmark storm --boxes 200
   --save FOLDER  --size 1280x720  --seed N  --language ja
   https://ADDRESS            opens what a link of the game leads to
 )";
 
-bool ReadSize(const char* text, engine::Options& options) {
-    char more = 0;
-    return std::sscanf(text, "%dx%d%c", &options.width, &options.height, &more) == 2 && options.width > 0 &&
-           options.height > 0;
-}
+/// What follows each of the --names.
+using Arguments = std::map<std::string, std::string>;
 
-bool ReadSeed(const char* text, engine::Options& options) {
-    char* end = nullptr;
-    options.seed = std::strtoull(text, &end, 10);
-    return end != text && *end == 0;
-}
-
-bool ReadOptions(int count, char** arguments, engine::Options& options) {
-    const std::map<std::string, std::string*> texts{{"--scene", &options.scene},
-                                                    {"--show", &options.show},
-                                                    {"--run", &options.script},
-                                                    {"--save", &options.saveFolder},
-                                                    {"--language", &options.language}};
-    for (int i = 1; i < count; i++) {
-        std::string name = arguments[i];
-        if (name.starts_with("https://")) {
-            services::Answers::Set("opened-link", name);
+Arguments ReadArguments(int count, char** texts) {
+    Arguments arguments{{"--scene", ""},     {"--show", ""},         {"--run", ""},
+                        {"--benchmark", ""}, {"--save", ""},         {"--language", ""},
+                        {"--seed", "0"},     {"--size", "1280x720"}, {"--boxes", "200"}};
+    for (int i = 1; i < count; i += 2) {
+        if (std::string(texts[i]).starts_with("https://")) {
+            services::Answers::Set("opened-link", texts[i--]);
             continue;
         }
-        if (++i == count) return false;
-        const char* value = arguments[i];
-        if (auto text = texts.find(name); text != texts.end()) {
-            *text->second = value;
-        } else if (!(name == "--size" && ReadSize(value, options)) && !(name == "--seed" && ReadSeed(value, options))) {
-            return false;
-        }
+        auto known = arguments.find(texts[i]);
+        if (known == arguments.end() || i + 1 == count) throw std::invalid_argument(texts[i]);
+        known->second = texts[i + 1];
     }
-    return true;
+    return arguments;
+}
+
+void ShowTemplate(const std::string& path) {
+    Morvique::LocalizationSystem::Init(Zandrel::Languages::ConvertSystemLanguageToLanguage());
+    engine::Preview::Show(path);
+}
+
+engine::Options ToOptions(const Arguments& given) {
+    engine::Options options;
+    options.scene = given.at("--scene");
+    options.script = given.at("--run");
+    options.saveFolder = given.at("--save");
+    options.language = given.at("--language");
+    options.seed = std::stoull(given.at("--seed"));
+    if (std::sscanf(given.at("--size").c_str(), "%dx%d", &options.width, &options.height) != 2 || options.width < 1 ||
+        options.height < 1) {
+        throw std::invalid_argument("--size");
+    }
+    if (const std::string& path = given.at("--show"); !path.empty()) options.start = [path] { ShowTemplate(path); };
+    if (const std::string& benchmark = given.at("--benchmark"); !benchmark.empty()) {
+        if (benchmark != "storm") throw std::invalid_argument(benchmark);
+        options.start = [boxes = std::stoi(given.at("--boxes"))] { Zandrel::StartStorm(boxes); };
+        options.frameSeconds = 1 / 120.0;
+    }
+    return options;
 }
 
 }  // namespace
@@ -57,10 +69,9 @@ bool ReadOptions(int count, char** arguments, engine::Options& options) {
 /// The host opens the window, loads the first scene that content/scenes/index.json names, and runs its components.
 int main(int count, char** arguments) {
     engine::Options options;
-    options.beforeShow = [] {
-        Morvique::LocalizationSystem::Init(Zandrel::Languages::ConvertSystemLanguageToLanguage());
-    };
-    if (!ReadOptions(count, arguments, options)) {
+    try {
+        options = ToOptions(ReadArguments(count, arguments));
+    } catch (const std::logic_error&) {
         std::fputs(kUse, stderr);
         return 2;
     }

@@ -15,7 +15,6 @@
 #include "engine/MainThread.h"
 #include "engine/Physics.h"
 #include "engine/Pointer.h"
-#include "engine/Preview.h"
 #include "engine/Random.h"
 #include "engine/Renderer.h"
 #include "engine/Routine.h"
@@ -45,9 +44,8 @@ constexpr void (*kPhases[])() = {
 void Start() {
     started = false;
     Random::Seed(options.seed);
-    if (!options.show.empty()) {
-        options.beforeShow();
-        Preview::Show(options.show);
+    if (options.start) {
+        options.start();
     } else if (options.scene.empty()) {
         Scenes::Load(0);
     } else {
@@ -83,10 +81,9 @@ void PlayByHand() {
     double last = Clock::SinceStart();
     while (!App::IsQuitting()) {
         Window::ReadInput();
-        if (!options.show.empty() && Preview::HasChanged()) App::Restart();
         bool counts = !paused && !Scenes::IsLoading();  // else the next frame would have to make up for it
         double now = Clock::SinceStart();
-        App::RunFrame(now - last);
+        App::RunFrame(options.frameSeconds > 0 ? options.frameSeconds : now - last);
         last = counts ? now : Clock::SinceStart();
         if (paused) {
             Window::WaitForInput();

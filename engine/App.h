@@ -8,14 +8,14 @@ namespace engine {
 
 /// How the program is started.
 struct Options {
-    std::string scene;                 ///< start here instead of in scene 0
-    std::string show;                  ///< only this template, read again when a file changes
-    std::function<void()> beforeShow;  ///< what the game has to load for it, such as its language
-    std::string script;                ///< play this without hands
+    std::string scene;            ///< start here instead of in scene 0
+    std::function<void()> start;  ///< make this instead of a scene
+    std::string script;           ///< play this without hands
     std::string saveFolder;
     std::string language;  ///< of the device, such as "ja"
     int width = 1280, height = 720;
     uint64_t seed = 0;
+    double frameSeconds = 0;  ///< every frame counts for so long, however long it takes
 };
 
 /// The running program: its window, its frames, its end.
@@ -24,7 +24,7 @@ public:
     static const Options& GetOptions();
     static bool HasFocus();
     static bool IsPaused();
-    static void SetFrameRate(int framesPerSecond);
+    static void SetFrameRate(int framesPerSecond);  ///< 0: as many as it can
     /// Ends the program after this frame; the game may save first.
     static void Quit();
     static bool IsQuitting();

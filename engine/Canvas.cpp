@@ -46,7 +46,10 @@ Bounds Camera::View() const {
 
 // --- canvases
 
-void Canvas::OnCreated() { Layout::Changed(*object); }
+void Canvas::OnCreated() {
+    if (!object->HasRectangle()) object->SetRectangle({});
+    Layout::Changed(*object);
+}
 
 Vec2 Canvas::ScreenSize() {
     return Vec2{static_cast<float>(Renderer::Width()), static_cast<float>(Renderer::Height())} / Renderer::UnitPixels();

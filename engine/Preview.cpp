@@ -1,13 +1,15 @@
 #include "engine/Preview.h"
 
-#include <filesystem>
-
+#include "engine/App.h"
 #include "engine/Canvas.h"
-#include "engine/Clock.h"
 #include "engine/Content.h"
+#include "engine/Routine.h"
 #include "engine/World.h"
 
 namespace engine {
+
+COMPONENT(Preview);
+
 namespace {
 
 /// The time of the latest change to anything but pictures and sounds, which the build turns into others.
@@ -29,6 +31,7 @@ std::filesystem::file_time_type LastWritten() {
 
 void Preview::Show(const std::string& path) {
     World::Create("camera")->Add<Camera>();
+    World::Create("preview")->Add<Preview>();
     Ref<Object> original = Content::Template("templates/" + path);
     Ref<Object> parent;
     if (original->HasRectangle() && !original->Find<Canvas>()) {
@@ -38,12 +41,13 @@ void Preview::Show(const std::string& path) {
     World::Instantiate(original, parent);
 }
 
-bool Preview::HasChanged() {
-    static double nextLook = 0;
-    static std::filesystem::file_time_type known = LastWritten();
-    if (Clock::SinceStart() < nextLook) return false;
-    nextLook = Clock::SinceStart() + 0.5;
-    return std::exchange(known, LastWritten()) != known;
+void Preview::OnStarted() {
+    lastWritten = LastWritten();
+    Every(this, 0.5f, 0.5f, [this] { LookForChanges(); });
+}
+
+void Preview::LookForChanges() {
+    if (LastWritten() != lastWritten) App::Restart();
 }
 
 }  // namespace engine

@@ -91,7 +91,6 @@ void Window::Open(int width, int height, bool hidden) {
     window = SDL_CreateWindow("Zandrel", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
     context = window ? SDL_GL_CreateContext(window) : nullptr;
     if (!context) throw ProgramError(std::string("no graphics: ") + SDL_GetError());
-    SDL_GL_SetSwapInterval(1);
     Input::SetMouse(!hidden && SDL_GetNumTouchDevices() == 0);
 }
 
@@ -148,6 +147,9 @@ void Window::ReadInput() {
 void Window::Show(int framesPerSecond) {
     using namespace std::chrono;
     static steady_clock::time_point next;
+    static int interval = -1;
+    if (std::exchange(interval, framesPerSecond > 0) != interval) SDL_GL_SetSwapInterval(interval);
+    if (framesPerSecond == 0) return SDL_GL_SwapWindow(window);
     std::this_thread::sleep_until(next);
     // A late picture doesn't make the following ones hurry.
     next = std::max(next, steady_clock::now() - 1ms) + nanoseconds(1s) / framesPerSecond;

@@ -10,7 +10,7 @@ public:
     static void Close();
     /// Hands all that has happened since the last frame to Input and App.
     static void ReadInput();
-    /// Shows what has been drawn as soon as the last picture has had its time.
+    /// Shows what has been drawn as soon as the last picture has had its time; at once if there is no rate.
     static void Show(int framesPerSecond);
     /// Sleeps until something happens, but never long: the program may be asked to end.
     static void WaitForInput();
