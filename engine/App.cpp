@@ -184,7 +184,7 @@ int App::Run(const Options& wanted) {
 
     Window::Open(options.width, options.height, byScript);
     Renderer::Resize(options.width, options.height);
-    Renderer::Begin();
+    Renderer::Begin(byScript);
     SoundDevice::Begin(byScript);
     Start();
     int status = 0;

@@ -59,6 +59,7 @@ struct Target {
 };
 Target picture, blurred[2];
 bool running = false;
+bool keeping = false;  // every picture, so that it can be saved
 
 /// Spreads every pixel of the picture over its neighbours.
 void BlurPicture(float amount) {
@@ -80,7 +81,8 @@ void BlurPicture(float amount) {
 
 // --- set-up
 
-void Renderer::Begin() {
+void Renderer::Begin(bool keepPictures) {
+    keeping = keepPictures;
     Painter::Begin();
     running = true;
     Resize(width, height);
@@ -215,7 +217,10 @@ void Renderer::DrawFrame() {
     items.clear();
     screens.clear();
     for (Object* top : World::Tops()) Collect(*top, LayerIndex(""), 0, {});
-    picture.Use();
+    // What is neither kept nor blurred goes straight to the window: a copy costs as much as a busy scene.
+    bool viaPicture = keeping || blur > 0;
+    glBindFramebuffer(GL_FRAMEBUFFER, viaPicture ? picture.frame : 0);
+    glViewport(0, 0, width, height);
     glDisable(GL_SCISSOR_TEST);
     glClearColor(0.1f, 0.07f, 0.19f, 1);
     glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
@@ -238,6 +243,7 @@ void Renderer::DrawFrame() {
     }
     painter.Flush();
     if (hasToBlur) BlurPicture(blur);
+    if (!viaPicture) return;
 
     glBindFramebuffer(GL_READ_FRAMEBUFFER, picture.frame);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);

@@ -58,10 +58,10 @@ public:
 
     // --- for the frame loop
     /// Needs a current graphics context. Without it the sizes are known all the same.
-    static void Begin();
+    static void Begin(bool keepPictures);
     static void Resize(int newWidth, int newHeight);
     static void DrawFrame();
-    /// Writes the last frame as a PNG file.
+    /// Writes the last frame, if it was kept, as a PNG file.
     static void SavePicture(const std::string& file);
     static void End();
 
