@@ -39,17 +39,7 @@ const Command& FindCommand(Script::Words& words) {
     return found->second;
 }
 
-/// False when the script ends here.
-bool Do(const std::string& line) {
-    Script::Words words(line);
-    if (!words.AreLeft() || line[line.find_first_not_of(" \t\r")] == '#') return true;
-    if (Script::Words(words).Rest() == "quit") return false;
-    if (App::IsQuitting()) throw std::runtime_error("the program has ended before");
-    FindCommand(words)(words);
-    if (words.AreLeft()) throw std::runtime_error("too much: " + words.Rest());
-    FailOnFaults();
-    return true;
-}
+bool isOver = false;
 
 }  // namespace
 
@@ -90,6 +80,17 @@ void Script::AddCommand(const std::string& name, std::function<void(Words&)> com
     Commands()[name] = std::move(command);
 }
 
+void Script::Do(const std::string& line) {
+    Words words(line);
+    if (!words.AreLeft() || line[line.find_first_not_of(" \t\r")] == '#') return;
+    isOver = Words(words).Rest() == "quit";
+    if (isOver) return;
+    if (App::IsQuitting()) throw std::runtime_error("the program has ended before");
+    FindCommand(words)(words);
+    if (words.AreLeft()) throw std::runtime_error("too much: " + words.Rest());
+    FailOnFaults();
+}
+
 void Script::RunFrames(int count) {
     for (int i = 0; i < count && !App::IsQuitting(); i++) {
         App::RunFrame(1.0 / kFramesPerSecond);
@@ -112,7 +113,7 @@ int Script::Run(const std::string& file) {
     try {
         if (!text) throw std::runtime_error("there is no such script");
         RunFrames(1);  // the first scene is there
-        while (std::getline(text, line) && Do(line)) number++;
+        for (; !isOver && std::getline(text, line); number++) Do(line);
         return 0;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s:%d: %s: %s\n", file.c_str(), number + 1, line.c_str(), error.what());

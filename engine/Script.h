@@ -29,6 +29,8 @@ public:
     static int Run(const std::string& file);
 
     // --- for commands
+    /// One more line, such as the rest of this one.
+    static void Do(const std::string& line);
     static constexpr int kFramesPerSecond = 120;
     static void RunFrames(int count);
     static void RunUntil(const std::function<bool()>& condition, double longestSeconds);

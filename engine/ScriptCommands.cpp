@@ -52,6 +52,11 @@ bool IsVisible(const Object& object) {
     return true;
 }
 
+bool IsThere(const std::string& name) {
+    std::vector<Ref<Object>> found = FindObjects(name);
+    return std::any_of(found.begin(), found.end(), [](Ref<Object> object) { return IsVisible(*object); });
+}
+
 // --- hands
 
 Vec2 PixelOf(const Object& object) {
@@ -134,18 +139,21 @@ void WaitForScene(Words& words) {
 
 void WaitForObject(Words& words) {
     std::string name = words.Next();
-    auto isThere = [&] {
-        std::vector<Ref<Object>> found = FindObjects(name);
-        return std::any_of(found.begin(), found.end(), [](Ref<Object> object) { return IsVisible(*object); });
-    };
-    Script::RunUntil(isThere, words.Number());
+    Script::RunUntil([&] { return IsThere(name); }, words.Number());
+}
+
+void If(Words& words) {
+    bool isThere = IsThere(words.Next());
+    std::string line = words.Rest();
+    if (isThere) Script::Do(line);
 }
 
 // --- looking
 
 void PrintTree(Object& object, int depth) {
-    std::string line = std::string(static_cast<size_t>(depth) * 2, ' ') + object.Name() + " " +
-                       PrintField(object.LocalPosition()) + (object.IsActive() ? "" : " off");
+    std::string line =
+        std::string(static_cast<size_t>(depth) * 2, ' ') + object.Name() + " " + PrintField(object.LocalPosition()) +
+        (object.HasRectangle() ? " size " + PrintField(object.Size()) : "") + (object.IsActive() ? "" : " off");
     for (Ref<Component> component : object.FindAll<Component>()) {
         line += " " + std::string(component->GetClass().name);
     }
@@ -183,6 +191,7 @@ void PrintValue(Words& words) {
     });
     Script::AddCommand("wait scene", WaitForScene);
     Script::AddCommand("wait object", WaitForObject);
+    Script::AddCommand("if", If);
     Script::AddCommand("tap", Tap);
     AddFinger(1, "");
     AddFinger(2, "2");
