@@ -122,8 +122,9 @@ void WeaponLoadManager::StartAttempt(Load load) {
     load->AttemptStartTime = Clock::SinceStart();
     int attempt = ++load->Attempt;
     load->Handle.reset();
-    load->Handle = Packs::Load(load->Weapon->WeaponObjectAsset(), For(this, [this, load, attempt](const Pack&) {
-                                   if (load->Handle) OnAttemptCompleted(load, attempt);
+    load->Handle = Packs::Load(load->Weapon->WeaponObjectAsset(), For(this, [this, asked = std::weak_ptr(load), attempt](const Pack&) {
+                                   Load load = asked.lock();  // it holds the pack, which holds this
+                                   if (load && load->Handle) OnAttemptCompleted(load, attempt);
                                }));
     // What was there already answered before there was a handle.
     if (load->Handle->GetStatus() == Pack::Status::Succeeded) OnAttemptCompleted(load, attempt);
