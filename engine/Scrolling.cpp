@@ -156,6 +156,11 @@ void SnapList::Place(const std::vector<Object*>& panels) {
     float inside = std::clamp(position, 0.0f, static_cast<float>(last));
     size_t first = static_cast<size_t>(inside), next = std::min(first + 1, panels.size() - 1);
     middle = Lerp(places[first], places[next], inside - static_cast<float>(first)) + (position - inside) * Step();
+    if (fills) {
+        auto length = [this](Vec2 size) { return way == Way::across ? size.x : size.y; };
+        float least = (length(object->Size()) - length(sizes.front())) / 2, most = places.back() - (length(object->Size()) - length(sizes.back())) / 2;
+        middle = std::clamp(middle, least, std::max(least, most));
+    }
     for (size_t i = 0; i < panels.size(); i++) {
         float away = places[i] - middle;
         Layout::Put(*panels[i], way == Way::across ? Vec2{away, 0} : Vec2{0, -away}, sizes[i]);

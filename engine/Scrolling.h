@@ -67,6 +67,7 @@ public:
     Ref<Object> Add(Ref<Object> panelTemplate, int before = -1);
     void Remove(int panel);
     Ref<Object> Content() const { return content ? content : Ref<Object>(object); }
+    float Gap() const { return gap; }
 
     void BeginDraw(Painter& painter) override;
     void EndDraw(Painter& painter) override { painter.PopClip(); }
@@ -93,8 +94,9 @@ private:
     float gap = 0;
     int start = 0;
     float shrink = 1;
+    bool fills = false;  // shows no room beyond its first and last panel
     Ref<Object> content, back, on;
-    EDITOR_FIELDS(SnapList, Control, way, gap, start, shrink, content, back, on)
+    EDITOR_FIELDS(SnapList, Control, way, gap, start, shrink, fills, content, back, on)
 
     int index = 0;
     float position = 0;  // in panels

@@ -51,12 +51,12 @@ void DynamicSidebar::Sort() {
 
 void DynamicSidebar::Arrange() {
     int count = static_cast<int>(items.size()), shown = std::min(count, startPaginationAt - 1);
-    Ref<Object> column = scrollSnap->object;
-    float height = static_cast<float>(shown * dynamicSidebarItemHeight + 2 * topAndBottonMargins);
-    column->SetSize({column->Size().x, height});
+    float height = static_cast<float>(shown * dynamicSidebarItemHeight + 2 * topAndBottonMargins) + static_cast<float>(std::max(0, shown - 1)) * scrollSnap->Gap();
+    object->SetSize({object->GetRectangle().size.x, height});
+    mask->SetSize({object->GetRectangle().size.x, height - static_cast<float>(shrinkMaskBy)});
     if (!positionForElements.empty()) {
         size_t place = std::min(items.size(), positionForElements.size() - 1);
-        column->SetAnchoredPosition({column->AnchoredPosition().x, static_cast<float>(positionForElements[place])});
+        object->SetAnchoredPosition({object->AnchoredPosition().x, static_cast<float>(positionForElements[place])});
     }
     scrollSnap->JumpTo(0);
     OnCentred(0, 0);

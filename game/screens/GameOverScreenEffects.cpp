@@ -112,6 +112,8 @@ Routine GameOverScreenEffects::ShowRecord() {
     highscoreLabel->SetActive(true);
     PunchScale(highscoreLabel, {popupEffectScale - 1, popupEffectScale - 1}, popupEffectDuration);
     Sounds()->PlayAudioClip(highscoreSoundEffect);
+    constexpr float kBelowTheBadge = -60;
+    MoveAnchoredTo(scoreLabel->object, {0, kBelowTheBadge}, highscorePopupDuration);
     co_await Seconds(popupEffectDuration);
 }
 

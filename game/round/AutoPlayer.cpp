@@ -1,0 +1,106 @@
+// "play" for runs without hands: a player who aims ahead of the box that is nearest to the ground and misses now and then.
+#include <cstdio>
+
+#include "engine/App.h"
+#include "engine/Canvas.h"
+#include "engine/Input.h"
+#include "engine/Random.h"
+#include "engine/Script.h"
+#include "game/round/Box.h"
+#include "game/round/BoxSpawnManager.h"
+#include "game/round/GameManager.h"
+#include "game/round/GravityManager.h"
+#include "game/round/IngameStatsManager.h"
+#include "game/round/ScoreManager.h"
+#include "game/round/WeaponManager.h"
+#include "game/weapons/Weapon.h"
+
+namespace Zandrel {
+namespace {
+
+constexpr double kFrame = 1 / 120.0;
+constexpr int kAimingFinger = 1, kFiringFinger = 2;
+
+class AutoPlayer {
+public:
+    /// One round, at most so many seconds of it.
+    void Play(double seconds) {
+        double end = Clock::SinceStart() + seconds;
+        while (!GameManager::IsPlaying() && Clock::SinceStart() < end) App::RunFrame(kFrame);
+        double began = Clock::SinceStart();
+        while (GameManager::IsPlaying() && Clock::SinceStart() < end) {
+            Frame();
+            App::RunFrame(kFrame);
+        }
+        Release();
+        const IngameStatsManager& stats = *IngameStatsManager::Instance();
+        std::printf("round %.1f s, %d shots, %d boxes, score %d, gold %d, experience %.0f\n", Clock::SinceStart() - began, shots,
+                    stats.TotalDestroyedBoxes, ScoreManager::GetIngameScore(), stats.TotalCollectedGold,
+                    static_cast<double>(stats.TotalCollectedXP));
+    }
+
+private:
+    void Frame() {
+        constexpr double kReaction = 0.3;
+        Ref<Weapon> weapon = WeaponManager::Instance() ? WeaponManager::Instance()->ActiveWeapon() : Ref<Weapon>();
+        Ref<Box> target = weapon && weapon->Active() ? ChooseTarget() : Ref<Box>();
+        if (!target) return Release();
+        if (target != last) {
+            last = target;
+            error = Random::Float(-3.0f, 3.0f);
+            noticedAt = Clock::SinceStart();
+        }
+        Aim(AngleTo(*weapon, *target) + error);
+        if (Clock::SinceStart() < std::max(noticedAt, firedAt) + kReaction || !weapon->CanShoot()) return;
+        firedAt = Clock::SinceStart();
+        shots++;
+        Input::FingerDown(kFiringFinger, {10, 10});
+        App::RunFrame(kFrame);
+        Input::FingerUp(kFiringFinger);
+    }
+
+    /// The lowest that falls, but never one that ends the round.
+    static Ref<Box> ChooseTarget() {
+        Ref<Box> best;
+        for (const Ref<Box>& box : BoxSpawnManager::Instance()->BoxesInAir()) {
+            if (box->Type() == BoxType::GameOver || !Camera::Main()->View().Contains(box->object->Position())) continue;
+            if (!best || HeightSoon(*box) < HeightSoon(*best)) best = box;
+        }
+        return best;
+    }
+
+    static float HeightSoon(const Box& box) { return box.object->Position().y + box.GetVelocity().y; }
+
+    static float AngleTo(Weapon& weapon, Box& box) {
+        Vec2 muzzle = weapon.ShotPoint()->Position(), place = box.object->Position();
+        float seconds = (place - muzzle).Length() / std::max(5.0f, weapon.GetBulletSpeed());
+        Vec2 ahead = place + box.GetVelocity() * seconds + Physics::Gravity() * (seconds * seconds / 2) - weapon.RotateOnAim()->Position();
+        return std::atan2(ahead.y, std::abs(ahead.x)) * 180 / 3.14159265f;
+    }
+
+    /// The weapon follows the height of the finger.
+    void Aim(float degrees) {
+        bool isUpsideDown = !WeaponManager::invertedControls;
+        float height = degrees / (WeaponManager::sensitivity * WeaponManager::distanceToCenterMultiplier);
+        Vec2 pixel = Camera::Main()->WorldToScreen({0, isUpsideDown ? -height : height});
+        isAiming ? Input::FingerMoved(kAimingFinger, pixel) : Input::FingerDown(kAimingFinger, pixel);
+        isAiming = true;
+    }
+    void Release() {
+        if (std::exchange(isAiming, false)) Input::FingerUp(kAimingFinger);
+    }
+
+    Ref<Box> last;
+    float error = 0;
+    double noticedAt = 0, firedAt = 0;
+    int shots = 0;
+    bool isAiming = false;
+};
+
+[[maybe_unused]] const bool added = [] {
+    engine::Script::AddCommand("play", [](const std::string& seconds) { AutoPlayer().Play(seconds.empty() ? 600 : std::stod(seconds)); });
+    return true;
+}();
+
+}  // namespace
+}  // namespace Zandrel
