@@ -1,7 +1,6 @@
 // "play" for runs without hands: a player who aims ahead of the box that is nearest to the ground and misses now and then.
 #include <cstdio>
 
-#include "engine/App.h"
 #include "engine/Canvas.h"
 #include "engine/Input.h"
 #include "engine/Random.h"
@@ -18,7 +17,6 @@
 namespace Zandrel {
 namespace {
 
-constexpr double kFrame = 1 / 120.0;
 constexpr int kAimingFinger = 1, kFiringFinger = 2;
 
 class AutoPlayer {
@@ -26,11 +24,11 @@ public:
     /// One round, at most so many seconds of it.
     void Play(double seconds) {
         double end = Clock::SinceStart() + seconds;
-        while (!GameManager::IsPlaying() && Clock::SinceStart() < end) App::RunFrame(kFrame);
+        while (!GameManager::IsPlaying() && Clock::SinceStart() < end) Script::RunFrames(1);
         double began = Clock::SinceStart();
         while (GameManager::IsPlaying() && Clock::SinceStart() < end) {
             Frame();
-            App::RunFrame(kFrame);
+            Script::RunFrames(1);
         }
         Release();
         const IngameStatsManager& stats = *IngameStatsManager::Instance();
@@ -55,7 +53,7 @@ private:
         firedAt = Clock::SinceStart();
         shots++;
         Input::FingerDown(kFiringFinger, {10, 10});
-        App::RunFrame(kFrame);
+        Script::RunFrames(1);
         Input::FingerUp(kFiringFinger);
     }
 
@@ -98,7 +96,8 @@ private:
 };
 
 [[maybe_unused]] const bool added = [] {
-    engine::Script::AddCommand("play", [](const std::string& seconds) { AutoPlayer().Play(seconds.empty() ? 600 : std::stod(seconds)); });
+    constexpr double kLongest = 600;
+    Script::AddCommand("play", [](Script::Words& words) { AutoPlayer().Play(words.AreLeft() ? words.Number() : kLongest); });
     return true;
 }();
 
