@@ -195,6 +195,11 @@ Value ParseJson(std::string_view text, const std::string& file) {
 }
 
 namespace {
+/// What is no proper UTF-8 becomes a question mark in a diamond: a file that can't be written helps nobody.
+std::string Quoted(const std::string& text) {
+    return nlohmann::json(text).dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
+}
+
 void Write(const Value& value, bool indented, int depth, std::string& out) {
     auto newLine = [&](int level) {
         if (indented) out += "\n" + std::string(level * 2, ' ');
@@ -213,7 +218,7 @@ void Write(const Value& value, bool indented, int depth, std::string& out) {
             out += fmt::format("{}", value.Number());
             break;
         case Value::Kind::String:
-            out += nlohmann::json(value.String()).dump();
+            out += Quoted(value.String());
             break;
         case Value::Kind::List: {
             out += '[';
@@ -231,7 +236,7 @@ void Write(const Value& value, bool indented, int depth, std::string& out) {
             for (const Value::Entry& entry : value.Entries()) {
                 if (&entry != &value.Entries().front()) out += ',';
                 newLine(depth + 1);
-                out += nlohmann::json(entry.first).dump() + (indented ? ": " : ":");
+                out += Quoted(entry.first) + (indented ? ": " : ":");
                 Write(entry.second, indented, depth + 1, out);
             }
             if (!value.Entries().empty()) newLine(depth);

@@ -1,10 +1,14 @@
 #include "services/Achievements.h"
 
-#include "services/Cloud.h"
+#include "services/Preferences.h"
 
 namespace services {
 
-void Achievements::Unlock(const std::string& id) { Cloud::Values().Set("feat/" + id, true); }
-bool Achievements::IsUnlocked(const std::string& id) { return Cloud::Values().Get("feat/" + id, false); }
+void Achievements::Unlock(const std::string& id) {
+    Preferences::Set("feat/" + id, "yes");
+}
+bool Achievements::IsUnlocked(const std::string& id) {
+    return !Preferences::Get("feat/" + id).empty();
+}
 
 }  // namespace services

@@ -2,11 +2,11 @@
 
 #include <map>
 
+#include "engine/App.h"
 #include "engine/Canvas.h"
 #include "engine/Clock.h"
 #include "engine/Content.h"
 #include "engine/Controls.h"
-#include "engine/MainThread.h"
 #include "engine/Random.h"
 #include "engine/World.h"
 #include "services/Answers.h"
@@ -20,16 +20,13 @@ namespace {
 
 PerRun<std::map<Ads::Kind, bool>> loaded;
 
-/// An answer that comes later, or, for "never", not at all.
-void Answer(const std::string& answer, const std::function<void(const Ads::Error&)>& tell) {
+Ads::Error ErrorOf(const std::string& answer) {
     constexpr int kNetwork = 2, kOther = 0;
-    if (answer == "never") return;
-    Ads::Error error;
-    if (answer != "ok") error = {answer, answer.find("network") == std::string::npos ? kOther : kNetwork};
-    MainThread::Post([error, tell] { tell(error); });
+    if (answer == "ok") return {};
+    return {answer, answer.find("network") == std::string::npos ? kOther : kNetwork};
 }
 
-/// One advertisement on the screen. The game below it stands still.
+/// One advertisement on the screen. Meanwhile the game is in the background, as with those of a real service.
 class Advertisement : public Component {
 public:
     Ads::Kind kind{};
@@ -44,17 +41,22 @@ protected:
             if (Ref<Object> button = Below(name)) button->Find<Button>()->onClick.Add(For(this, [this] { End(); }));
         }
         if (Ref<Object> reward = Below("reward")) reward->SetActive(kind == Ads::Kind::Rewarded);
+        App::SetPaused(true);
         callbacks.opened();
     }
     void OnFrame() override {
         constexpr double kSeconds = 5;
         double left = kSeconds - (Clock::RealNow() - began);
-        if (Ref<Object> seconds = Below("seconds")) seconds->Find<Label>()->SetText(std::to_string(std::max(0, static_cast<int>(std::ceil(left)))));
+        if (Ref<Object> seconds = Below("seconds"))
+            seconds->Find<Label>()->SetText(std::to_string(std::max(0, static_cast<int>(std::ceil(left)))));
         if (left > 0 || complete) return;
         complete = true;
         if (Ref<Object> ring = Below("ring")) ring->SetActive(false);
         Below("close")->SetActive(true);
-        if (kind == Ads::Kind::Rewarded && Answers::Get("ad-reward", "ok") == "ok") callbacks.rewarded();
+        if (kind != Ads::Kind::Rewarded) return;
+        Answers::Tell("ad-reward", "ok", [rewarded = callbacks.rewarded](const std::string& answer) {
+            if (answer == "ok") rewarded();
+        });
     }
 
 private:
@@ -67,9 +69,12 @@ private:
         return found;
     }
     void End() {
+        if (object->IsBeingDestroyed()) return;  // a second finger
         Clock::SetTimeScale(timeScale);
+        App::SetPaused(false);
         World::Destroy(Ref<Object>(object));
-        callbacks.ended({});
+        Answers::Tell("ad-close", "ok",
+                      [ended = callbacks.ended](const std::string& answer) { ended(ErrorOf(answer)); });
     }
 
     EDITOR_FIELDS(Advertisement, Component)
@@ -79,29 +84,10 @@ private:
 };
 COMPONENT(Advertisement);
 
-}  // namespace
-
-void Ads::Start(Callback<const std::string&> started) {
-    Answer(Answers::Get("ads", "ok"), [started](const Error& error) { started(error.message); });
-}
-
-void Ads::SetDataUse(bool allowed) { Preferences::Set("ads-use-data", allowed ? "yes" : "no"); }
-
-bool Ads::IsLoaded(Kind kind) { return (*loaded)[kind]; }
-
-void Ads::Load(Kind kind, Callback<const Error&> answered) {
-    Answer(Answers::Get("ad-load", "ok"), [kind, answered](const Error& error) {
-        (*loaded)[kind] = !error;
-        answered(error);
-    });
-}
-
-void Ads::ShowLoaded(Kind kind, Show callbacks) {
+void Open(Ads::Kind kind, const Ads::Show& callbacks) {
     constexpr int kOrder = 1000;
-    static const std::vector<std::string> all{"templates/screens/advert-ducks", "templates/screens/advert-floss", "templates/screens/advert-wheel"};
-    (*loaded)[kind] = false;
-    std::string answer = Answers::Get("ad-show", "ok");
-    if (answer != "ok") return Answer(answer, [callbacks](const Error& error) { callbacks.ended(error); });
+    static const std::vector<std::string> all{"templates/screens/advert-ducks", "templates/screens/advert-floss",
+                                              "templates/screens/advert-wheel"};
     Ref<Object> screen = World::Create("advertisement", World::PersistentTop());
     screen->SetRectangle({});
     Ref<Canvas> canvas = screen->Add<Canvas>();
@@ -109,7 +95,37 @@ void Ads::ShowLoaded(Kind kind, Show callbacks) {
     World::Instantiate(Content::Template(Random::Of(all)), screen);
     Ref<Advertisement> shown = screen->Add<Advertisement>();
     shown->kind = kind;
-    shown->callbacks = std::move(callbacks);
+    shown->callbacks = callbacks;
+}
+
+}  // namespace
+
+void Ads::Start(Callback<const std::string&> started) {
+    Answers::Tell("ads", "ok", [started](const std::string& answer) { started(Answers::Error(answer)); });
+}
+
+void Ads::SetDataUse(bool allowed) {
+    Preferences::Set("ads-use-data", allowed ? "yes" : "no");
+}
+
+bool Ads::IsLoaded(Kind kind) {
+    return (*loaded)[kind];
+}
+
+void Ads::Load(Kind kind, Callback<const Error&> answered) {
+    Answers::Tell("ad-load", "ok", [kind, answered](const std::string& answer) {
+        (*loaded)[kind] = answer == "ok";
+        answered(ErrorOf(answer));
+    });
+}
+
+void Ads::ShowLoaded(Kind kind, Show callbacks) {
+    (*loaded)[kind] = false;
+    auto isOpen = std::make_shared<bool>(false);
+    Answers::Tell("ad-show", "ok", [kind, callbacks, isOpen](const std::string& answer) {
+        if (answer != "ok") return callbacks.ended(ErrorOf(answer));
+        if (!std::exchange(*isOpen, true)) Open(kind, callbacks);
+    });
 }
 
 }  // namespace services

@@ -1,15 +1,25 @@
 #include "services/Answers.h"
 
 #include <map>
+#include <sstream>
 
-#include "engine/PerRun.h"
+#include "engine/Clock.h"
+#include "engine/MainThread.h"
 #include "engine/Script.h"
 
 namespace services {
 namespace {
 
-std::map<std::string, std::string>& All() {
-    static std::map<std::string, std::string> answers;
+using engine::Clock::SinceStart;
+
+struct Answer {
+    std::string value;
+    double late = 0;
+    int times = 1;
+};
+
+std::map<std::string, Answer>& All() {
+    static std::map<std::string, Answer> answers;
     return answers;
 }
 [[maybe_unused]] const bool added = [] {
@@ -20,14 +30,46 @@ std::map<std::string, std::string>& All() {
     return true;
 }();
 
+Answer Read(const std::string& text) {
+    Answer answer;
+    std::istringstream words(text);
+    std::string word;
+    while (words >> word) {
+        if (word == "late") {
+            if (!(words >> answer.late)) throw std::runtime_error("late by how many seconds?");
+        } else if (word == "twice") {
+            answer.times = 2;
+        } else if (word == "never") {
+            answer.times = 0;
+        } else {
+            std::string rest;
+            std::getline(words, rest);
+            answer.value = word + rest;
+        }
+    }
+    return answer;
+}
+
+void TellAt(double time, const std::function<void()>& tell) {
+    engine::MainThread::Post([time, tell] { SinceStart() < time ? TellAt(time, tell) : tell(); });
+}
+
 }  // namespace
 
 std::string Answers::Get(const std::string& name, const std::string& usual) {
     auto found = All().find(name);
-    return found == All().end() ? usual : found->second;
+    return found == All().end() || found->second.value.empty() ? usual : found->second.value;
 }
+
+void Answers::Tell(const std::string& name, const std::string& usual, std::function<void(const std::string&)> tell) {
+    auto found = All().find(name);
+    Answer answer = found == All().end() ? Answer() : found->second;
+    std::string value = answer.value.empty() ? usual : answer.value;
+    for (int i = 0; i < answer.times; i++) TellAt(SinceStart() + answer.late, [tell, value] { tell(value); });
+}
+
 void Answers::Set(const std::string& name, const std::string& value) {
-    All()[name] = value;
+    All()[name] = Read(value);
 }
 
 }  // namespace services

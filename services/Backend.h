@@ -11,7 +11,8 @@
 namespace services {
 
 /// Statistics, crash reports and settings from afar. No service is asked here: what the game tells goes to the file
-/// events.log in the save folder, and only after the player's consent; settings come from a script.
+/// events.log in the save folder, and only after the player's consent. Settings come from the address that
+/// settings.json names, or from the file remote.json in the save folder.
 class Backend {
 public:
     /// Answers with a code, 0 if everything is there.

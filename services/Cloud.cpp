@@ -1,5 +1,8 @@
 #include "services/Cloud.h"
 
+#include <cstdlib>
+#include <filesystem>
+
 #include "engine/App.h"
 #include "engine/MainThread.h"
 #include "services/Answers.h"
@@ -7,32 +10,45 @@
 namespace services {
 namespace {
 
-KeyValueStore& OpenOnce(engine::PerRun<bool>& isOpen, KeyValueStore& store, const char* file) {
-    if (!std::exchange(isOpen.Get(), true)) store.Open(engine::App::SaveFolder().empty() ? "" : engine::App::SaveFolder() + "/" + file);
+std::string CloudFolder() {
+    const char* wanted = std::getenv("ZANDREL_CLOUD");
+    if (!wanted || !*wanted) return engine::App::SaveFolder();
+    std::error_code error;
+    std::filesystem::create_directories(wanted, error);
+    if (error) engine::Log::Warning("The cloud's folder can't be made: " + error.message());
+    return wanted;
+}
+
+template <class Store>
+Store& OpenOnce(engine::PerRun<bool>& isOpen, Store& store, const std::string& folder, const char* file) {
+    if (!std::exchange(isOpen.Get(), true)) store.Open(folder.empty() ? "" : folder + "/" + file);
     return store;
 }
 engine::PerRun<bool> localIsOpen, cloudIsOpen;
+
+SharedStore& Shared() {
+    static SharedStore store;
+    return cloudIsOpen ? store : OpenOnce(cloudIsOpen, store, CloudFolder(), "cloud.json");
+}
 
 }  // namespace
 
 KeyValueStore& LocalStore() {
     static KeyValueStore store;
-    return OpenOnce(localIsOpen, store, "save.json");
+    return OpenOnce(localIsOpen, store, engine::App::SaveFolder(), "save.json");
 }
 KeyValueStore& Cloud::Values() {
-    static KeyValueStore store;
-    return OpenOnce(cloudIsOpen, store, "cloud.json");
+    return Shared();
 }
 
 void Cloud::SignIn(engine::Callback<bool> answered) {
-    bool works = Answers::Get("signin", "on") == "on";
-    engine::MainThread::Post([answered, works] { answered(works); });
+    Answers::Tell("signin", "on", [answered](const std::string& answer) { answered(answer == "on"); });
 }
 
 void Cloud::Synchronise() {
     bool works = Answers::Get("cloud", "on") == "on";
-    if (works) Values().Save();
-    engine::MainThread::Post([works] { onSynchronised.Raise(works); });
+    if (works && Shared().Merge()) engine::MainThread::Post([] { onChanged.Raise(); });
+    Answers::Tell("cloud", "on", [works](const std::string&) { onSynchronised.Raise(works); });
 }
 
 }  // namespace services

@@ -1,12 +1,13 @@
 #pragma once
 
 #include "engine/Event.h"
-#include "services/KeyValueStore.h"
+#include "services/SharedStore.h"
 
 namespace services {
 
-/// The player's account, and what it keeps for him on every device. On a machine without such a service it is a second
-/// file, so that a game goes through the same steps. A script decides with "answer" what it says next.
+/// The player's account, and what it keeps for him on every device. Its home is the folder that ZANDREL_CLOUD names in
+/// the environment: one that is synchronised between machines makes it a real cloud. Without it, it lies beside the
+/// save.
 class Cloud {
 public:
     /// Signs the player in; the answer comes in a later frame.
@@ -14,6 +15,7 @@ public:
     /// Brings both sides together; everybody hears of it.
     static void Synchronise();
     static inline engine::StaticEvent<bool> onSynchronised;
+    static inline engine::StaticEvent<> onChanged;  ///< another device has brought something, told before the end
     static KeyValueStore& Values();
 };
 

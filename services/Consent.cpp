@@ -12,27 +12,26 @@ namespace {
 constexpr const char* kChoice = "consent";
 engine::PerRun<bool> isKnown = false;
 
-bool IsAsked() { return Answers::Get("consent-region", "free") == "asked"; }
+bool IsAsked() {
+    return Answers::Get("consent-region", "free") == "asked";
+}
 
 void ShowForm(Consent::Answered dismissed) {
-    std::string answer = Answers::Get("consent-form", "ask");
-    if (answer == "never") return;
     auto keep = [dismissed](const std::string& choice) {
         if (choice == "yes" || choice == "no") Preferences::Set(kChoice, choice);
         dismissed(choice == "yes" || choice == "no" ? "" : choice);
     };
-    if (answer == "ask") return Dialog::Ask("consent", {}, engine::Always(keep));
-    engine::MainThread::Post([keep, answer] { keep(answer); });
+    Answers::Tell("consent-form", "ask", [keep](const std::string& answer) {
+        answer == "ask" ? Dialog::Ask("consent", {}, engine::Always(keep)) : keep(answer);
+    });
 }
 
 }  // namespace
 
 void Consent::Update(Answered updated) {
-    std::string answer = Answers::Get("consent", "ok");
-    if (answer == "never") return;
-    engine::MainThread::Post([updated, answer] {
+    Answers::Tell("consent", "ok", [updated](const std::string& answer) {
         if (answer == "ok") isKnown = true;
-        updated(answer == "ok" ? "" : answer);
+        updated(Answers::Error(answer));
     });
 }
 
@@ -41,8 +40,12 @@ void Consent::ShowFormIfRequired(Answered dismissed) {
     engine::MainThread::Post([dismissed] { dismissed(""); });
 }
 
-void Consent::ShowOptions(Answered dismissed) { ShowForm(dismissed); }
-void Consent::Reset() { Preferences::Set(kChoice, ""); }
+void Consent::ShowOptions(Answered dismissed) {
+    ShowForm(dismissed);
+}
+void Consent::Reset() {
+    Preferences::Set(kChoice, "");
+}
 
 Consent::Status Consent::GetStatus() {
     if (!Preferences::Get(kChoice).empty()) return Status::Obtained;
@@ -50,7 +53,11 @@ Consent::Status Consent::GetStatus() {
     return IsAsked() ? Status::Required : Status::NotRequired;
 }
 
-bool Consent::AreOptionsRequired() { return isKnown && IsAsked(); }
-std::string Consent::Stored(const std::string& key) { return Answers::Get(key, Preferences::Get(key)); }
+bool Consent::AreOptionsRequired() {
+    return isKnown && IsAsked();
+}
+std::string Consent::Stored(const std::string& key) {
+    return Answers::Get(key, Preferences::Get(key));
+}
 
 }  // namespace services

@@ -12,6 +12,7 @@ namespace services {
 namespace {
 
 constexpr size_t kLargest = 4 << 20;
+constexpr long kMostRedirections = 5;
 
 size_t Keep(char* data, size_t size, size_t count, void* target) {
     std::string& body = *static_cast<std::string*>(target);
@@ -22,8 +23,14 @@ size_t Keep(char* data, size_t size, size_t count, void* target) {
 
 Http::Answer AnswerHere(const std::string& address) {
     if (address.ends_with("/generate_204")) return {204, "", ""};
-    if (address.ends_with("/now")) return {200, "{\"utc_datetime\":\"" + engine::DateTime::UtcNow().Format("yyyy-MM-ddTHH:mm:ss") + "Z\"}", ""};
+    if (address.ends_with("/now"))
+        return {200, "{\"utc_datetime\":\"" + engine::DateTime::UtcNow().Format("yyyy-MM-ddTHH:mm:ss") + "Z\"}", ""};
     return {404, "", ""};
+}
+
+/// Ends a request for which nobody waits any more.
+int LookWhetherWanted(void*, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
+    return engine::MainThread::IsWanted() ? 0 : 1;
 }
 
 Http::Answer Ask(const std::string& address, int timeoutSeconds) {
@@ -33,6 +40,11 @@ Http::Answer Ask(const std::string& address, int timeoutSeconds) {
     CURL* request = curl_easy_init();
     curl_easy_setopt(request, CURLOPT_URL, address.c_str());
     curl_easy_setopt(request, CURLOPT_PROTOCOLS_STR, "http,https");
+    curl_easy_setopt(request, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    curl_easy_setopt(request, CURLOPT_FOLLOWLOCATION, 1L);
+    curl_easy_setopt(request, CURLOPT_MAXREDIRS, kMostRedirections);
+    curl_easy_setopt(request, CURLOPT_NOPROGRESS, 0L);
+    curl_easy_setopt(request, CURLOPT_XFERINFOFUNCTION, LookWhetherWanted);
     curl_easy_setopt(request, CURLOPT_TIMEOUT, static_cast<long>(timeoutSeconds));
     curl_easy_setopt(request, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(request, CURLOPT_WRITEFUNCTION, Keep);
@@ -48,19 +60,18 @@ Http::Answer Ask(const std::string& address, int timeoutSeconds) {
 
 }  // namespace
 
-bool Http::IsReachable() { return Answers::Get("network", "on") != "none"; }
+bool Http::IsReachable() {
+    return Answers::Get("network", "on") != "none";
+}
 
 void Http::Get(const std::string& address, int timeoutSeconds, engine::Callback<const Answer&> answered) {
-    std::string network = Answers::Get("network", "on");
-    if (network != "on") {
-        engine::MainThread::Post([answered] { answered({0, "", "no connection"}); });
-    } else if (address.starts_with("local:")) {
-        engine::MainThread::Post([answered, answer = AnswerHere(address)] { answered(answer); });
-    } else {
+    Answers::Tell("network", "on", [address, timeoutSeconds, answered](const std::string& network) {
+        if (network != "on") return answered({0, "", "no connection"});
+        if (address.starts_with("local:")) return answered(AnswerHere(address));
         engine::MainThread::Work([address, timeoutSeconds, answered]() -> engine::MainThread::Answer {
             return [answered, answer = Ask(address, timeoutSeconds)] { answered(answer); };
         });
-    }
+    });
 }
 
 }  // namespace services

@@ -11,7 +11,7 @@ namespace services {
 class Http {
 public:
     struct Answer {
-        int status = 0;     ///< 0: none came
+        int status = 0;  ///< 0: none came
         std::string body;
         std::string error;  ///< empty if there is none
     };

@@ -1,6 +1,9 @@
 #include "services/KeyValueStore.h"
 
-#include <cstdio>
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <cmath>
 #include <filesystem>
 #include <fstream>
 #include <sstream>
@@ -16,38 +19,70 @@ constexpr const char* kKinds[] = {"ints", "floats", "bools", "texts"};
 
 KeyValueStore::Value Read(size_t kind, const engine::Value& value) {
     switch (kind) {
-        case 0: return static_cast<int>(value.Int());
-        case 1: return static_cast<float>(value.Number());
-        case 2: return value.Bool();
-        default: return value.String();
+        case 0:
+            return static_cast<int>(value.Int());
+        case 1:
+            return value.IsString() ? std::strtof(value.String().c_str(), nullptr) : static_cast<float>(value.Number());
+        case 2:
+            return value.Bool();
+        default:
+            return value.String();
     }
 }
 engine::Value Written(const KeyValueStore::Value& value) {
-    if (const float* number = std::get_if<float>(&value)) return static_cast<double>(*number);
+    if (const float* number = std::get_if<float>(&value)) {
+        if (!std::isfinite(*number)) return std::to_string(*number);  // JSON has no number for it
+        return static_cast<double>(*number);
+    }
     return std::visit([](const auto& typed) { return engine::Value(typed); }, value);
+}
+
+/// True once the machine itself holds it, so that not even a power cut can take it back.
+bool WriteThrough(const std::string& path, const std::string& text) {
+    int file = open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
+    if (file < 0) return false;
+    size_t written = 0;
+    while (written < text.size()) {
+        ssize_t count = write(file, text.data() + written, text.size() - written);
+        if (count < 0 && errno == EINTR) continue;
+        if (count <= 0) break;
+        written += static_cast<size_t>(count);
+    }
+    bool whole = written == text.size() && fsync(file) == 0;
+    return close(file) == 0 && whole;
+}
+
+void SyncFolder(const std::string& path) {
+    int folder = open(std::filesystem::path(path).parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (folder < 0) return;
+    fsync(folder);
+    close(folder);
 }
 
 }  // namespace
 
-void KeyValueStore::Open(const std::string& file) {
+bool KeyValueStore::Open(const std::string& file) {
     path = file;
     values.clear();
     std::ifstream stream(path, std::ios::binary);
-    if (!stream) return;
+    if (!stream) return false;
     std::ostringstream text;
     text << stream.rdbuf();
     try {
         engine::Value all = engine::ParseJson(text.str(), path);
+        if (!all.IsMap()) throw engine::JsonError(path + " holds no values");
         for (size_t kind = 0; kind < std::size(kKinds); kind++) {
             const engine::Value* entries = all.Find(kKinds[kind]);
             if (!entries) continue;
             for (const engine::Value::Entry& entry : entries->Entries()) values[entry.first] = Read(kind, entry.second);
         }
+        return true;
     } catch (const engine::JsonError& error) {
         engine::Log::Warning("The store is broken and begins anew: " + std::string(error.what()));
         values.clear();
         std::error_code ignored;
         std::filesystem::rename(path, path + ".broken", ignored);
+        return false;
     }
 }
 
@@ -62,14 +97,12 @@ void KeyValueStore::Save() {
         all.Set(kKinds[kind], entries);
     }
     std::string fresh = path + ".new";
-    {
-        std::ofstream stream(fresh, std::ios::binary);
-        stream << engine::WriteJson(all, true) << "\n";
-        if (!stream.flush()) return engine::Log::Error("The game can't be saved to " + fresh);
-    }
+    if (!WriteThrough(fresh, engine::WriteJson(all, true) + "\n"))
+        return engine::Log::Error("The game can't be saved to " + fresh);
     std::error_code error;
     std::filesystem::rename(fresh, path, error);
-    if (error) engine::Log::Error("The game can't be saved: " + error.message());
+    if (error) return engine::Log::Error("The game can't be saved: " + error.message());
+    SyncFolder(path);
 }
 
 const KeyValueStore::Value* KeyValueStore::Find(const std::string& key) const {

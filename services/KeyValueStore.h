@@ -12,8 +12,10 @@ class KeyValueStore {
 public:
     using Value = std::variant<int, float, bool, std::string>;
 
-    /// Reads the file. A broken one is kept beside it, and the store begins empty.
-    void Open(const std::string& path);
+    /// Reads the file. Without one the store begins empty, and so it does with a broken one, which is kept as
+    /// "*.broken". Says whether there was a sound one.
+    bool Open(const std::string& path);
+    /// Whenever the program or the machine ends, the file holds all of this or all of what was saved before.
     void Save();
 
     const Value* Find(const std::string& key) const;
@@ -27,6 +29,8 @@ public:
     void Remove(const std::string& key) { values.erase(key); }
     void Clear() { values.clear(); }
     const std::map<std::string, Value>& All() const { return values; }
+
+    const std::string& Path() const { return path; }
 
 private:
     std::string path;

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/MainThread.h"
-#include "services/Cloud.h"
+#include "services/Answers.h"
+#include "services/Preferences.h"
 
 namespace services {
 namespace {
@@ -13,11 +13,12 @@ constexpr size_t kKept = 10;
 /// "48210 red;31000 blue", the best first.
 std::vector<Leaderboards::Score> Read(const std::string& board) {
     std::vector<Leaderboards::Score> scores;
-    std::string text = Cloud::Values().Get("board/" + board, std::string());
+    std::string text = Preferences::Get("board/" + board);
     for (size_t start = 0; start < text.size();) {
         size_t end = std::min(text.find(';', start), text.size()), space = std::min(text.find(' ', start), end);
         std::string tag = space < end ? text.substr(space + 1, end - space - 1) : "";
-        scores.push_back({static_cast<int64_t>(scores.size()) + 1, "", std::atoll(text.substr(start, space - start).c_str()), tag});
+        scores.push_back(
+            {static_cast<int64_t>(scores.size()) + 1, "", std::atoll(text.substr(start, space - start).c_str()), tag});
         start = end + 1;
     }
     return scores;
@@ -37,13 +38,16 @@ void Leaderboards::Report(const std::string& board, int64_t value, const std::st
     scores.resize(std::min(scores.size(), kKept));
     std::string text;
     for (const Score& each : scores) text += (text.empty() ? "" : ";") + std::to_string(each.value) + " " + each.tag;
-    Cloud::Values().Set("board/" + board, text);
+    Preferences::Set("board/" + board, text);
 }
 
 void Leaderboards::LoadTop(const std::string& board, int count, engine::Callback<const std::vector<Score>&> loaded) {
-    std::vector<Score> scores = Read(board);
-    scores.resize(std::min(scores.size(), static_cast<size_t>(count)));
-    engine::MainThread::Post([scores, loaded] { loaded(scores); });
+    Answers::Tell("scores", "ok", [board, count, loaded](const std::string& answer) {
+        if (answer != "ok") return engine::Log::Warning("The scores can't be loaded: " + answer);
+        std::vector<Score> scores = Read(board);
+        scores.resize(std::min(scores.size(), static_cast<size_t>(std::max(0, count))));
+        loaded(scores);
+    });
 }
 
 }  // namespace services

@@ -1,15 +1,14 @@
 #include "services/Links.h"
 
 #include <SDL.h>
-#include <spawn.h>
 
+#include <algorithm>
 #include <array>
 
 #include "engine/App.h"
 #include "engine/Log.h"
 #include "services/Answers.h"
-
-extern char** environ;
+#include "services/Programs.h"
 
 namespace services {
 
@@ -18,12 +17,7 @@ void Links::Open(const std::string& address) {
     bool fits =
         std::any_of(allowed.begin(), allowed.end(), [&](std::string_view start) { return address.starts_with(start); });
     if (!fits) return engine::Log::Error("this address isn't opened: " + address.substr(0, 60));
-    if (!engine::App::GetOptions().script.empty()) return engine::Log::Message("open " + address);
-    std::string program = "xdg-open", argument = address;
-    std::array<char*, 3> arguments{program.data(), argument.data(), nullptr};
-    pid_t child = 0;
-    if (posix_spawnp(&child, "xdg-open", nullptr, nullptr, arguments.data(), environ) != 0)
-        engine::Log::Warning("can't open " + address.substr(0, 60));
+    if (!StartProgram({"xdg-open", address})) engine::Log::Warning("can't open " + address.substr(0, 60));
 }
 
 std::string Links::TakeOpened() {

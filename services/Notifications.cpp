@@ -8,6 +8,7 @@
 #include "services/Answers.h"
 #include "services/Dialog.h"
 #include "services/Preferences.h"
+#include "services/Programs.h"
 
 namespace services {
 
@@ -41,14 +42,16 @@ std::vector<Entry> Load() {
 }
 
 std::string OneLine(std::string text) {
-    std::replace_if(text.begin(), text.end(), [](char c) { return c == '\t' || c == '\n'; }, ' ');
+    std::replace_if(
+        text.begin(), text.end(), [](char c) { return c == '\t' || c == '\n'; }, ' ');
     return text;
 }
 
 void Save(const std::vector<Entry>& all) {
     std::string text;
     for (const Entry& each : all) {
-        text += std::to_string(each.due) + '\t' + (each.weekly ? "1\t" : "0\t") + each.id + '\t' + each.title + '\t' + each.text + '\n';
+        text += std::to_string(each.due) + '\t' + (each.weekly ? "1\t" : "0\t") + each.id + '\t' + each.title + '\t' +
+                each.text + '\n';
     }
     Preferences::Set(kAll, text);
 }
@@ -63,7 +66,9 @@ double NextTime(const Notifications::Weekly& weekly) {
 
 void Notifications::ReadPermission(engine::Callback<Permission> read) {
     std::string stored = Preferences::Get(kPermission);
-    Permission permission = stored.empty() ? Permission::NotDetermined : stored == "yes" ? Permission::Authorized : Permission::Denied;
+    Permission permission = stored.empty()    ? Permission::NotDetermined
+                            : stored == "yes" ? Permission::Authorized
+                                              : Permission::Denied;
     engine::MainThread::Post([read, permission] { read(permission); });
 }
 
@@ -72,10 +77,9 @@ void Notifications::RequestPermission(engine::Callback<Permission> answered) {
         Preferences::Set(kPermission, choice == "yes" ? "yes" : "no");
         answered(choice == "yes" ? Permission::Authorized : Permission::Denied);
     };
-    std::string answer = Answers::Get("notifications", "ask");
-    if (answer == "never") return;
-    if (answer == "ask") return Dialog::Ask("notifications", {}, engine::Always(keep));
-    engine::MainThread::Post([keep, answer] { keep(answer); });
+    Answers::Tell("notifications", "ask", [keep](const std::string& answer) {
+        answer == "ask" ? Dialog::Ask("notifications", {}, engine::Always(keep)) : keep(answer);
+    });
 }
 
 void Notifications::OpenSettings() {
@@ -85,8 +89,10 @@ void Notifications::OpenSettings() {
 void Notifications::Schedule(const Notification& notification) {
     std::vector<Entry> all = Load();
     std::erase_if(all, [&](const Entry& each) { return each.id == notification.id; });
-    double due = notification.weekly ? NextTime(*notification.weekly) : DateTime::UtcNow().ToUnix() + notification.seconds;
-    all.push_back({due, notification.weekly.has_value(), notification.id, OneLine(notification.title), OneLine(notification.text)});
+    double due =
+        notification.weekly ? NextTime(*notification.weekly) : DateTime::UtcNow().ToUnix() + notification.seconds;
+    all.push_back({due, notification.weekly.has_value(), notification.id, OneLine(notification.title),
+                   OneLine(notification.text)});
     Save(all);
 }
 
@@ -94,7 +100,9 @@ void Notifications::Cancel(const std::string& id) {
     std::vector<Entry> all = Load();
     if (std::erase_if(all, [&](const Entry& each) { return each.id == id; })) Save(all);
 }
-void Notifications::CancelAll() { Save({}); }
+void Notifications::CancelAll() {
+    Save({});
+}
 
 std::vector<std::string> Notifications::Scheduled() {
     std::vector<std::string> ids;
@@ -114,7 +122,10 @@ void Notifications::ShowDue() {
     if (due.empty()) return;
     std::erase_if(all, [now](const Entry& each) { return each.due <= now; });
     Save(all);
-    for (const Entry& each : due) engine::Log::Message("reminder: " + each.title + " " + each.text);
+    for (const Entry& each : due) {
+        if (!StartProgram({"notify-send", "--app-name=Zandrel", "--", each.title, each.text}))
+            engine::Log::Message("reminder: " + each.title + " " + each.text);
+    }
     onReceived.Raise();
 }
 

@@ -18,8 +18,8 @@ public:
     };
     struct Notification {
         std::string id, title, text;
-        double seconds = 0;             ///< from now
-        std::optional<Weekly> weekly;   ///< instead of those, every week
+        double seconds = 0;            ///< from now
+        std::optional<Weekly> weekly;  ///< instead of those, every week
     };
 
     static void ReadPermission(engine::Callback<Permission> read);

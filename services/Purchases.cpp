@@ -5,7 +5,6 @@
 #include "engine/Content.h"
 #include "engine/DateTime.h"
 #include "engine/Json.h"
-#include "engine/MainThread.h"
 #include "engine/PerRun.h"
 #include "services/Answers.h"
 #include "services/Dialog.h"
@@ -23,9 +22,11 @@ std::vector<Purchases::Offer> ReadPrices() {
     std::string file = Settings::Text("storePrices") + ".json";
     const engine::Value list = engine::ParseJson(engine::Content::ReadFile(file), file);
     for (const engine::Value& each : list.Find("products")->Items()) {
-        Purchases::Offer offer{each.Find("id")->String(), "", each.Find("currency")->String(), each.Find("price")->Number()};
+        Purchases::Offer offer{each.Find("id")->String(), "", each.Find("currency")->String(),
+                               each.Find("price")->Number()};
         char price[32];
-        std::snprintf(price, sizeof(price), "%.2f %s", offer.amount, offer.currency == "EUR" ? "€" : offer.currency.c_str());
+        std::snprintf(price, sizeof(price), "%.2f %s", offer.amount,
+                      offer.currency == "EUR" ? "€" : offer.currency.c_str());
         offer.price = price;
         all.push_back(offer);
     }
@@ -45,41 +46,38 @@ void WriteOrders(const std::vector<Purchases::Order>& all) {
     Preferences::Set(kOrders, text);
 }
 
-void Sell(const std::string& id) {
+Purchases::Order TakeOrder(const std::string& id) {
     int count = std::atoi(Preferences::Get(kOrderCount).c_str()) + 1;
     Preferences::Set(kOrderCount, std::to_string(count));
     Purchases::Order order{id, "order-" + std::to_string(count)};
     std::vector<Purchases::Order> all = ReadOrders();
     all.push_back(order);
     WriteOrders(all);
-    if (Answers::Get("purchase", "ask") == "deferred") return Purchases::onDeferred.Raise(order);
-    Purchases::onPending.Raise(order);
+    return order;
 }
 
-void Decide(const std::string& id, const std::string& answer) {
-    answer == "yes" || answer == "deferred" ? Sell(id) : Purchases::onFailed.Raise({id, ""}, answer);
+/// A deferred order waits for somebody else's consent, which is there at the next connection.
+void Decide(const std::string& id, const std::string& answer, Purchases::Order& order) {
+    if (answer != "yes" && answer != "deferred") return Purchases::onFailed.Raise({id, ""}, answer);
+    if (order.transaction.empty()) order = TakeOrder(id);
+    (answer == "yes" ? Purchases::onPending : Purchases::onDeferred).Raise(order);
 }
 
 }  // namespace
 
 void Purchases::Prepare(engine::Callback<const std::string&> prepared) {
-    std::string answer = Answers::Get("gaming-services", "ok");
-    if (answer != "never") engine::MainThread::Post([prepared, answer] { prepared(answer == "ok" ? "" : answer); });
+    Answers::Tell("gaming-services", "ok", [prepared](const std::string& answer) { prepared(Answers::Error(answer)); });
 }
 
 void Purchases::Connect() {
-    std::string answer = Answers::Get("store", "ok");
-    if (answer == "never") return;
-    engine::MainThread::Post([answer] {
+    Answers::Tell("store", "ok", [](const std::string& answer) {
         if (answer != "ok") return onDisconnected.Raise(answer);
         onConnected.Raise();
     });
 }
 
 void Purchases::Fetch(const std::vector<Product>& products) {
-    std::string answer = Answers::Get("products", "ok");
-    if (answer == "never") return;
-    engine::MainThread::Post([answer, count = static_cast<int>(products.size())] {
+    Answers::Tell("products", "ok", [count = static_cast<int>(products.size())](const std::string& answer) {
         if (answer != "ok") return onFetchFailed.Raise(count, answer);
         offers = ReadPrices();
         onFetched.Raise();
@@ -93,21 +91,22 @@ const Purchases::Offer* Purchases::Find(const std::string& id) {
 }
 
 void Purchases::Buy(const std::string& id) {
-    std::string answer = Answers::Get("purchase", "ask");
-    if (answer == "never") return;
-    if (answer != "ask") return engine::MainThread::Post([id, answer] { Decide(id, answer); });
-    Dialog::Ask("purchase", {{"price", Find(id) ? Find(id)->price : ""}}, engine::Always([id](const std::string& pressed) { Decide(id, pressed); }));
+    auto order = std::make_shared<Order>();  // told twice, it is still one
+    Answers::Tell("purchase", "ask", [id, order](const std::string& answer) {
+        if (answer != "ask") return Decide(id, answer, *order);
+        Dialog::Ask("purchase", {{"price", Find(id) ? Find(id)->price : ""}},
+                    engine::Always([id, order](const std::string& pressed) { Decide(id, pressed, *order); }));
+    });
 }
 
 void Purchases::Confirm(const Order& order) {
-    std::string answer = Answers::Get("confirm", "ok");
-    if (answer == "never") return;
-    if (answer == "ok") {
+    if (Answers::Get("confirm", "ok") == "ok") {
         std::vector<Order> all = ReadOrders();
         std::erase_if(all, [&](const Order& each) { return each.transaction == order.transaction; });
         WriteOrders(all);
     }
-    engine::MainThread::Post([order, answer] { onConfirmed.Raise(order, answer == "ok" ? "" : answer); });
+    Answers::Tell("confirm", "ok",
+                  [order](const std::string& answer) { onConfirmed.Raise(order, Answers::Error(answer)); });
 }
 
 }  // namespace services

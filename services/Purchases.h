@@ -7,8 +7,8 @@
 
 namespace services {
 
-/// The store. Here it takes no money and says so. Everything is answered in a later frame; an order that the game hasn't
-/// confirmed is reported again after each connection, also in later runs.
+/// The store. Here it takes no money and says so. Everything is answered in a later frame; an order that the game
+/// hasn't confirmed is reported again after each connection, also in later runs.
 class Purchases {
 public:
     struct Product {
@@ -38,7 +38,8 @@ public:
     static inline engine::StaticEvent<const Order&, const std::string&> onFailed;
     /// The game has given what was bought.
     static void Confirm(const Order& order);
-    static inline engine::StaticEvent<const Order&, const std::string&> onConfirmed;  ///< with what went wrong, or empty
+    static inline engine::StaticEvent<const Order&, const std::string&>
+        onConfirmed;  ///< with what went wrong, or empty
 };
 
 }  // namespace services

@@ -1,6 +1,5 @@
 #include "services/Updates.h"
 
-#include "engine/MainThread.h"
 #include "services/Answers.h"
 #include "services/Dialog.h"
 #include "services/Links.h"
@@ -9,17 +8,18 @@
 namespace services {
 
 void Updates::Check(engine::Callback<bool> newerOneThere) {
-    std::string answer = Answers::Get("update", "none");
-    if (answer != "never") engine::MainThread::Post([newerOneThere, answer] { newerOneThere(answer == "there"); });
+    Answers::Tell("update", "none", [newerOneThere](const std::string& answer) { newerOneThere(answer == "there"); });
 }
 
 void Updates::Offer(const std::string& title, const std::string& message, engine::Callback<> answered) {
     Dialog::Ask("update", {{"title", title}, {"text", message}}, engine::Always([answered](const std::string& answer) {
-        if (answer == "yes") Links::Open(Settings::Text("gameHost"));
-        answered();
-    }));
+                    if (answer == "yes") Links::Open(Settings::Text("gameHost"));
+                    answered();
+                }));
 }
 
-void Updates::AskForStars() { Links::Open(Settings::Text("gameHost")); }
+void Updates::AskForStars() {
+    Links::Open(Settings::Text("gameHost"));
+}
 
 }  // namespace services

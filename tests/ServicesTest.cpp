@@ -1,0 +1,156 @@
+#include <gtest/gtest.h>
+
+#include "engine/Scenes.h"
+#include "services/Ads.h"
+#include "services/Answers.h"
+#include "services/Backend.h"
+#include "services/Cloud.h"
+#include "services/Consent.h"
+#include "services/Http.h"
+#include "services/Leaderboards.h"
+#include "services/Notifications.h"
+#include "services/Purchases.h"
+#include "services/Updates.h"
+#include "tests/Host.h"
+
+using namespace engine;
+using namespace services;
+
+namespace {
+
+std::string told;
+
+auto Told(const char* word) {
+    return [word](auto&&...) { told += std::string(word) + " "; };
+}
+auto WhetherTold() {
+    return Always([](bool good) { told += good ? "good " : "bad "; });
+}
+auto ErrorTold() {
+    return Always([](const std::string& error) { told += error.empty() ? "good " : "bad "; });
+}
+auto AdErrorTold() {
+    return Always([](const Ads::Error& error) { told += error ? "bad " : "good "; });
+}
+void OrderTold(const Purchases::Order& order, const std::string& error) {
+    told += error.empty() ? order.product + " " : "bad ";
+}
+
+/// A question to the outside, and what is told after a good and after a bad answer.
+struct Question {
+    const char *name, *good, *bad;
+    std::string goodTold, badTold;
+    void (*ask)();
+};
+const Question kQuestions[] = {
+    {"signin", "on", "off", "good ", "bad ", [] { Cloud::SignIn(WhetherTold()); }},
+    {"cloud", "on", "off", "good ", "bad ", [] { Cloud::onSynchronised.Add(WhetherTold()), Cloud::Synchronise(); }},
+    {"scores", "ok", "no board", "good ", "", [] { Leaderboards::LoadTop("board", 3, Always(Told("good"))); }},
+    {"network", "on", "off", "204 ", "0 ",
+     [] {
+         Http::Get("local:/generate_204", 1,
+                   Always([](const Http::Answer& a) { told += std::to_string(a.status) + " "; }));
+     }},
+    {"ads", "ok", "blocked", "good ", "bad ", [] { Ads::Start(ErrorTold()); }},
+    {"ad-load", "ok", "no fill", "good ", "bad ", [] { Ads::Load(Ads::Kind::Rewarded, AdErrorTold()); }},
+    {"consent", "ok", "no answer", "good ", "bad ", [] { Consent::Update(ErrorTold()); }},
+    {"consent-form", "yes", "no form", "good ", "bad ", [] { Consent::ShowOptions(ErrorTold()); }},
+    {"notifications", "yes", "no", "good ", "bad ",
+     [] {
+         Notifications::RequestPermission(Always([](Notifications::Permission permission) {
+             told += permission == Notifications::Permission::Authorized ? "good " : "bad ";
+         }));
+     }},
+    {"backend", "0", "7", "good ", "bad ",
+     [] { Backend::Check(Always([](int code) { told += code ? "bad " : "good "; })); }},
+    {"settings", "ok", "no answer", "good ", "bad ", [] { Backend::FetchSettings(3000, WhetherTold()); }},
+    {"update", "there", "none", "good ", "bad ", [] { Updates::Check(WhetherTold()); }},
+    {"gaming-services", "ok", "down", "good ", "bad ", [] { Purchases::Prepare(ErrorTold()); }},
+    {"store", "ok", "closed", "good ", "bad ",
+     [] {
+         Purchases::onConnected.Add(Always(Told("good"))), Purchases::onDisconnected.Add(Always(Told("bad"))),
+             Purchases::Connect();
+     }},
+    {"products", "ok", "unknown", "good ", "bad ",
+     [] {
+         Purchases::onFetched.Add(Always(Told("good"))), Purchases::onFetchFailed.Add(Always(Told("bad"))),
+             Purchases::Fetch({});
+     }},
+    {"purchase", "yes", "declined", "order ", "bad ",
+     [] {
+         Purchases::onPending.Add(
+             Always([](const Purchases::Order& order) { told += order.transaction.substr(0, 5) + " "; }));
+         Purchases::onFailed.Add(Always(OrderTold)), Purchases::Buy("tickets_1");
+     }},
+    {"confirm", "ok", "refused", "pass ", "bad ",
+     [] {
+         Purchases::onConfirmed.Add(Always(OrderTold)), Purchases::Confirm({"pass", "order-1"});
+     }},
+};
+
+std::string After(const Question& question, const std::string& answer, double seconds) {
+    Host host;
+    told.clear();
+    Answers::Set(question.name, answer);
+    question.ask();
+    EXPECT_EQ(told, "") << question.name << " answers in the same frame";
+    host.Run(seconds);
+    Answers::Set(question.name, "");
+    return told;
+}
+
+TEST(ServicesTest, EveryServiceCanBeMadeToAnswerWellBadlyLateTwiceAndNever) {
+    for (const Question& each : kQuestions) {
+        SCOPED_TRACE(each.name);
+        std::string good = each.good;
+        EXPECT_EQ(After(each, good, 0.1), each.goodTold);
+        EXPECT_EQ(After(each, each.bad, 0.1), each.badTold);
+        EXPECT_EQ(After(each, "late 2 " + good, 1.9), "");
+        EXPECT_EQ(After(each, "late 2 " + good, 2.1), each.goodTold);
+        EXPECT_EQ(After(each, "twice " + good, 0.1), each.goodTold + each.goodTold);
+        EXPECT_EQ(After(each, "never", 5), "");
+    }
+}
+
+/// Watches an advertisement to its end and closes it.
+std::string Watch(const char* name, const char* answer) {
+    Host host;
+    Scenes::Load("HeavyObjects");  // buttons sound
+    host.Run(1);
+    told.clear();
+    Answers::Set(name, answer);
+    Ads::ShowLoaded(Ads::Kind::Rewarded, {Always(Told("opened")), Always(Told("rewarded")), AdErrorTold()});
+    host.Run(6);
+    Ref<Button> close;
+    for (Object* top : World::Tops()) {
+        ForTree(*top, [&](Object& each) {
+            if (each.Name() == "close" && each.IsActive()) close = each.Find<Button>();
+            return true;
+        });
+    }
+    EXPECT_EQ(App::IsPaused(), static_cast<bool>(close));
+    if (close) close->onClick.Raise();
+    host.Run(3);
+    EXPECT_FALSE(App::IsPaused());
+    Answers::Set(name, "");
+    return told;
+}
+
+TEST(ServicesTest, AnAdvertisementCanEndInEveryWay) {
+    const struct {
+        const char *name, *answer, *told;
+    } cases[] = {
+        {"ad-show", "ok", "opened rewarded good "},
+        {"ad-show", "no picture", "bad "},
+        {"ad-show", "never", ""},
+        {"ad-reward", "none", "opened good "},
+        {"ad-reward", "late 2", "opened good rewarded "},
+        {"ad-reward", "twice", "opened rewarded rewarded good "},
+        {"ad-close", "never", "opened rewarded "},
+        {"ad-close", "twice", "opened rewarded good good "},
+    };
+    for (const auto& each : cases)
+        EXPECT_EQ(Watch(each.name, each.answer), each.told) << each.name << " " << each.answer;
+}
+
+}  // namespace

@@ -1,0 +1,113 @@
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <cmath>
+#include <csignal>
+#include <random>
+
+#include "services/SharedStore.h"
+#include "tests/Host.h"
+
+using namespace services;
+
+namespace {
+
+struct StoreTest : testing::Test {
+    std::string folder = std::filesystem::temp_directory_path() / ("store-test-" + std::to_string(getpid()));
+    std::string path = folder + "/save.json";
+
+    StoreTest() { std::filesystem::create_directories(folder); }
+    ~StoreTest() override { std::filesystem::remove_all(folder); }
+};
+
+TEST_F(StoreTest, WhatIsSavedComesBackExactly) {
+    KeyValueStore store;
+    store.Open(path);
+    const std::pair<const char*, KeyValueStore::Value> values[] = {
+        {"int", std::numeric_limits<int>::min()},
+        {"round", 3.0f},
+        {"third", 1 / 3.0f},
+        {"least", std::numeric_limits<float>::denorm_min()},
+        {"endless", INFINITY},
+        {"bool", true},
+        {"text", std::string("\"ü\"\n")},
+    };
+    for (const auto& [key, value] : values) store.Set(key, value);
+    store.Set("none", NAN);
+    store.Set("broken text", std::string("\xff"));
+    store.Save();
+    store.Set("int", 5);  // never saved
+
+    KeyValueStore again;
+    EXPECT_TRUE(again.Open(path));
+    for (const auto& [key, value] : values) EXPECT_EQ(*again.Find(key), value) << key;
+    EXPECT_TRUE(std::isnan(again.Get("none", 0.0f)));
+    EXPECT_EQ(again.Get("round", 7), 7) << "a key of another type";
+}
+
+TEST_F(StoreTest, ADamagedFileIsKeptAside) {
+    for (const char* text : {"", "{\"ints\": {\"a\": 1", "[]"}) {
+        std::ofstream(path) << text;
+        KeyValueStore store;
+        EXPECT_FALSE(store.Open(path));
+        EXPECT_TRUE(store.All().empty());
+        EXPECT_TRUE(std::filesystem::exists(path + ".broken"));
+    }
+}
+
+/// Saves one state after the other, each with the same number under all keys, until somebody ends it.
+[[noreturn]] void SaveForEver(const std::string& path) {
+    KeyValueStore store;
+    store.Open(path);
+    for (int state = store.Get("0", 0) + 1;; state++) {
+        for (int key = 0; key < 300; key++) store.Set(std::to_string(key), state);
+        store.Save();
+    }
+}
+
+TEST_F(StoreTest, NoKillLeavesABrokenOrMixedState) {
+    std::mt19937 random(7);
+    int last = 0;
+    for (int kill = 0; kill < 100; kill++) {
+        pid_t child = fork();
+        if (child == 0) SaveForEver(path);
+        usleep(std::uniform_int_distribution<useconds_t>(500, 30'000)(random));
+        ::kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+
+        KeyValueStore store;
+        bool isSound = store.Open(path);
+        ASSERT_TRUE(isSound || last == 0) << "after kill " << kill;
+        ASSERT_FALSE(std::filesystem::exists(path + ".broken"));
+        int state = store.Get("0", 0);
+        for (const auto& [key, value] : store.All()) ASSERT_EQ(std::get<int>(value), state) << key;
+        ASSERT_GE(state, last) << "a saved state is lost";
+        last = state;
+    }
+    EXPECT_GT(last, 10) << "hardly a save was reached";
+}
+
+TEST_F(StoreTest, TwoDevicesShareOneFolder) {
+    SharedStore phone, desk;
+    phone.Open(path), desk.Open(path);
+    phone.Set("gold", 10), phone.Set("name", std::string("Ida"));
+    phone.Merge();
+    EXPECT_TRUE(desk.Merge());
+    EXPECT_EQ(desk.Get("gold", 0), 10);
+
+    desk.Set("gold", 25), desk.Remove("name");
+    phone.Set("level", 3);
+    desk.Merge();
+    EXPECT_TRUE(phone.Merge());
+    EXPECT_EQ(phone.Get("gold", 0), 25);
+    EXPECT_FALSE(phone.Find("name"));
+    EXPECT_TRUE(desk.Merge());
+    EXPECT_EQ(desk.All(), phone.All());
+
+    std::filesystem::remove(path);  // the folder is not there for a while
+    EXPECT_FALSE(desk.Merge());
+    EXPECT_EQ(desk.Get("gold", 0), 25);
+}
+
+}  // namespace
