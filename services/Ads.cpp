@@ -51,7 +51,7 @@ protected:
             seconds->Find<Label>()->SetText(std::to_string(std::max(0, static_cast<int>(std::ceil(left)))));
         if (left > 0 || complete) return;
         complete = true;
-        if (Ref<Object> ring = Below("ring")) ring->SetActive(false);
+        for (const char* name : {"ring", "reward"}) Below(name)->SetActive(false);
         Below("close")->SetActive(true);
         if (kind != Ads::Kind::Rewarded) return;
         Answers::Tell("ad-reward", "ok", [rewarded = callbacks.rewarded](const std::string& answer) {
