@@ -2,6 +2,8 @@
 
 #include <epoxy/gl.h>
 
+#include <algorithm>
+
 #include "engine/Log.h"
 #include "engine/Picture.h"
 #include "engine/Renderer.h"
@@ -10,6 +12,7 @@ namespace engine {
 namespace {
 
 constexpr size_t kMostVertices = 60000;
+constexpr int kSmallerVersions = 2;  // of each texture, for what is drawn small
 
 struct Vertex {
     Vec2 place, uv;
@@ -72,6 +75,21 @@ void main() {
     pixel = vec4(sum, 1.0) * alpha;
 })";
 
+/// A picture at half its size. What lies beyond an odd edge counts as transparent.
+std::vector<uint8_t> Halved(const uint8_t* rgba, int width, int height) {
+    int halfWidth = (width + 1) / 2, halfHeight = (height + 1) / 2;
+    std::vector<int> sums(static_cast<size_t>(halfWidth * halfHeight) * 4);
+    for (int y = 0; y < height; y++) {
+        for (int x = 0; x < width; x++) {
+            int* sum = &sums[static_cast<size_t>(y / 2 * halfWidth + x / 2) * 4];
+            for (int i = 0; i < 4; i++) sum[i] += rgba[(y * width + x) * 4 + i];
+        }
+    }
+    std::vector<uint8_t> half(sums.size());
+    std::transform(sums.begin(), sums.end(), half.begin(), [](int sum) { return static_cast<uint8_t>((sum + 2) / 4); });
+    return half;
+}
+
 unsigned Compile(unsigned kind, const char* text) {
     unsigned shader = glCreateShader(kind);
     glShaderSource(shader, 1, &text, nullptr);
@@ -110,7 +128,7 @@ Texture::Texture(int width, int height, const uint8_t* rgba, bool repeat) : widt
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 2);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, kSmallerVersions);
 }
 
 Texture::~Texture() { glDeleteTextures(1, &id); }
@@ -118,7 +136,14 @@ Texture::~Texture() { glDeleteTextures(1, &id); }
 void Texture::Update(int x, int y, int partWidth, int partHeight, const uint8_t* rgba) {
     glBindTexture(GL_TEXTURE_2D, id);
     glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, partWidth, partHeight, GL_RGBA, GL_UNSIGNED_BYTE, rgba);
-    changed = true;
+    if (changed) return;  // they will all be made when it is next drawn
+    std::vector<uint8_t> smaller;
+    for (int level = 1; level <= kSmallerVersions; level++) {
+        smaller = Halved(level == 1 ? rgba : smaller.data(), partWidth, partHeight);
+        partWidth = (partWidth + 1) / 2;
+        partHeight = (partHeight + 1) / 2;
+        glTexSubImage2D(GL_TEXTURE_2D, level, x >> level, y >> level, partWidth, partHeight, GL_RGBA, GL_UNSIGNED_BYTE, smaller.data());
+    }
 }
 
 // --- set-up

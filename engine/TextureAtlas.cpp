@@ -7,6 +7,9 @@ namespace {
 
 constexpr int kGap = 4;  // so that neighbours don't show when a picture is drawn small
 
+/// Pictures begin at multiples of the gap, so that their smaller versions share no pixel with a neighbour's.
+int Behind(int place, int extent) { return (place + extent + 2 * kGap - 1) / kGap * kGap; }
+
 }  // namespace
 
 TextureAtlas& TextureAtlas::Pictures() {
@@ -33,7 +36,7 @@ TextureAtlas::Place TextureAtlas::Add(int width, int height, const uint8_t* rgba
     Sheet* sheet = &sheets.back();
     if (sheet->x + width + kGap > sheetSize) {
         sheet->x = 0;
-        sheet->y += sheet->rowHeight + kGap;
+        sheet->y = Behind(sheet->y, sheet->rowHeight);
         sheet->rowHeight = 0;
     }
     if (sheet->y + height + kGap > sheetSize) sheet = &sheets.emplace_back();
@@ -43,7 +46,7 @@ TextureAtlas::Place TextureAtlas::Add(int width, int height, const uint8_t* rgba
     float size = static_cast<float>(sheetSize);
     Vec2 corner{static_cast<float>(sheet->x), static_cast<float>(sheet->y)};
     Vec2 extent{static_cast<float>(width), static_cast<float>(height)};
-    sheet->x += width + kGap;
+    sheet->x = Behind(sheet->x, width);
     sheet->rowHeight = std::max(sheet->rowHeight, height);
     return {sheet->texture.get(), {corner / size, (corner + extent) / size}};
 }
