@@ -18,6 +18,7 @@ namespace {
 constexpr Colour kInk{0.141f, 0.102f, 0.227f, 1};
 constexpr float kOutline = 0.1f, kLeastOutline = 1.75f;  // of the size, and in screen units
 constexpr float kLineHeight = 1.25f, kRightToLeftHeight = 1.5f, kBaseline = 0.35f;
+constexpr float kSlack = 0.1f;  // of a line, by which the last one may stand out rather than be cut off
 constexpr float kSmallest = 0.65f, kSmallestUnits = 14, kStep = 0.5f;
 constexpr float kFigureHeight = 112, kFigureOverlap = 20, kFigureSpace = 26;  // in the pixels of their drawings
 
@@ -107,10 +108,17 @@ TextLayout::Settings Label::Wanted() const {
     return {FontSize(), width, lines, rightToLeft ? kRightToLeftHeight : kLineHeight, rightToLeft};
 }
 
-bool Label::Fits(const TextLayout& layout) const {
+/// How many lines have room above each other, at least one.
+int Label::LinesIn(const TextLayout::Settings& settings) const {
+    float height = object->Size().y, next = settings.size * settings.lineSpacing;
+    return height > 0 ? 1 + std::max(0, static_cast<int>((height - settings.size) / next + kSlack)) : lines;
+}
+
+bool Label::Fits(const TextLayout& layout, const TextLayout::Settings& settings) const {
     if (!object->HasRectangle()) return true;
     bool written = shown.find("\\n") != std::string::npos || shown.find('\n') != std::string::npos;
-    return layout.Width() <= object->Size().x + 1 && (static_cast<int>(layout.lines.size()) <= lines || (lines == 1 && written));
+    auto count = static_cast<int>(layout.lines.size());
+    return layout.Width() <= object->Size().x + 1 && (lines == 1 ? count == 1 || written : count <= std::min(lines, LinesIn(settings)));
 }
 
 /// The largest size at which it fits, else what fits of it at the smallest.
@@ -119,8 +127,8 @@ std::unique_ptr<Label::Laid> Label::Fit() const {
     float smallest = std::min(settings.size, std::max(settings.size * kSmallest, kSmallestUnits));
     while (true) {
         auto tried = std::make_unique<Laid>(MarkedText(shown), settings);
-        if (Fits(tried->layout)) return tried;
-        if (settings.size <= smallest) return Cut(settings);
+        if (Fits(tried->layout, settings)) return tried;
+        if (settings.size <= smallest && std::exchange(settings.breaksWords, true)) return Cut(settings);
         settings.size = std::max(smallest, settings.size - kStep);
     }
 }
@@ -132,7 +140,7 @@ std::unique_ptr<Label::Laid> Label::Cut(const TextLayout::Settings& settings) co
         for (size_t least = 0, most = places.size(); least < most;) {
             size_t middle = (least + most) / 2;
             auto tried = std::make_unique<Laid>(whole.text.CutBefore(places[middle]), settings);
-            bool fits = Fits(tried->layout);
+            bool fits = Fits(tried->layout, settings);
             if (fits) best = std::move(tried);
             (fits ? least : most) = fits ? middle + 1 : middle;
         }

@@ -74,7 +74,8 @@ private:
     TextLayout::Settings Wanted() const;
     std::unique_ptr<Laid> Fit() const;
     std::unique_ptr<Laid> Cut(const TextLayout::Settings& settings) const;
-    bool Fits(const TextLayout& layout) const;
+    int LinesIn(const TextLayout::Settings& settings) const;
+    bool Fits(const TextLayout& layout, const TextLayout::Settings& settings) const;
     const Laid& Typeset() const;
     Vec2 StartOf(const Laid& laid, size_t line) const;
     void DrawFigures(Painter& painter);

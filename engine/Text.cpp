@@ -183,7 +183,10 @@ std::vector<size_t> TextLayout::LineEnds() const {
         bool mayEnd = i > begin && !together && (IsSpace(all[i]) || ((IsIdeograph(all[i]) || IsIdeograph(all[i - 1])) && !ClingsToTheLast(all[i])));
         if (mayEnd) lastPlace = i;
         width += widths[i];
-        if (IsSpace(all[i]) || width <= settings.width || lastPlace <= begin) continue;
+        if (IsSpace(all[i]) || width <= settings.width) continue;
+        // Only a character with a width of its own begins a cluster.
+        if (lastPlace <= begin && settings.breaksWords && i > begin && widths[i] > 0) lastPlace = i;
+        if (lastPlace <= begin) continue;
         ends.push_back(lastPlace);
         begin = lastPlace;
         while (begin < i && IsSpace(all[begin])) begin++;

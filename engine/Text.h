@@ -41,6 +41,7 @@ public:
         int lines = 1;           ///< more than one wraps
         float lineSpacing = 1;
         bool rightToLeft = false;
+        bool breaksWords = false;  ///< one that is wider than a line goes on in the next
         bool operator==(const Settings&) const = default;
     };
     /// Without wrapping it has as many lines as the text says. What doesn't fit on the last one stands there all the same.

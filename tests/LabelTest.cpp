@@ -44,6 +44,14 @@ TEST(Text, LinesBreakWhereTheLanguageAllowsIt) {
     EXPECT_EQ(Laid("a<br>b", 0, 1).Seen(1), U"b");
 }
 
+TEST(Text, WordsWiderThanALineBreakBetweenClusters) {
+    MarkedText word("<nobr>क्षक्षक्षक्ष</nobr>");
+    float one = Laid("क्ष", 0, 1).layout.Width();
+    TextLayout layout(word, {.size = 20, .width = one * 2.5f, .lines = 3, .breaksWords = true});
+    ASSERT_EQ(layout.lines.size(), 2u);
+    EXPECT_EQ(layout.lines[0].end, 6u);  // two of three characters each
+}
+
 TEST(Text, TagsBecomeTheLookOfTheirCharacters) {
     MarkedText text(R"(a<size=60%>b</size><color=#ff0000>c</color><link="email">d</link><sprite=3>)");
     EXPECT_EQ(text.characters, U"abcd<sprite=3>");

@@ -199,3 +199,15 @@ TEST_F(ScreenTest, LabelsShrinkAndThenEndInAnEllipsis) {
     EXPECT_EQ(label->LinkAt(Pixel(screen->FindChild("text"), {-50, 0})), "mail");
     EXPECT_EQ(label->LinkAt(Pixel(screen->FindChild("text"), {40, 0})), "");
 }
+
+TEST_F(ScreenTest, LabelsStayInsideTheirBox) {
+    Ref<Object> box = Show(R"({ "text": { "place": { "size": [200, 46] }, "label": { "lines": 4 } } })")->FindChild("text");
+    Ref<Label> label = box->Find<Label>();
+    for (const char* text : {"far more words than two lines of this box can ever hold, so that the rest of them is cut off",
+                             "Donaudampfschifffahrtsgesellschaftskapitän"}) {
+        label->SetText("<link=\"all\">" + std::string(text) + "</link>");
+        auto isText = [&](Vec2 place) { return label->LinkAt(Pixel(box, place)) == "all"; };
+        EXPECT_TRUE(isText({0, 12}) && isText({0, -12})) << text;
+        for (Vec2 outside : {Vec2{0, 25}, Vec2{0, -25}, Vec2{-103, 12}, Vec2{103, 12}}) EXPECT_FALSE(isText(outside)) << text;
+    }
+}
