@@ -2,7 +2,6 @@
 
 #include <map>
 
-#include "engine/App.h"
 #include "engine/Canvas.h"
 #include "engine/Clock.h"
 #include "engine/Content.h"
@@ -26,7 +25,7 @@ Ads::Error ErrorOf(const std::string& answer) {
     return {answer, answer.find("network") == std::string::npos ? kOther : kNetwork};
 }
 
-/// One advertisement on the screen. Meanwhile the game is in the background, as with those of a real service.
+/// One advertisement on the screen. The game below it stands still.
 class Advertisement : public Component {
 public:
     Ads::Kind kind{};
@@ -41,7 +40,6 @@ protected:
             if (Ref<Object> button = Below(name)) button->Find<Button>()->onClick.Add(For(this, [this] { End(); }));
         }
         if (Ref<Object> reward = Below("reward")) reward->SetActive(kind == Ads::Kind::Rewarded);
-        App::SetPaused(true);
         callbacks.opened();
     }
     void OnFrame() override {
@@ -71,7 +69,6 @@ private:
     void End() {
         if (object->IsBeingDestroyed()) return;  // a second finger
         Clock::SetTimeScale(timeScale);
-        App::SetPaused(false);
         World::Destroy(Ref<Object>(object));
         Answers::Tell("ad-close", "ok",
                       [ended = callbacks.ended](const std::string& answer) { ended(ErrorOf(answer)); });

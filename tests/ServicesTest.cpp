@@ -128,10 +128,10 @@ std::string Watch(const char* name, const char* answer) {
             return true;
         });
     }
-    EXPECT_EQ(App::IsPaused(), static_cast<bool>(close));
+    EXPECT_EQ(Clock::TimeScale() == 0, static_cast<bool>(close));
     if (close) close->onClick.Raise();
     host.Run(3);
-    EXPECT_FALSE(App::IsPaused());
+    EXPECT_EQ(Clock::TimeScale(), 1);
     Answers::Set(name, "");
     return told;
 }

@@ -130,6 +130,7 @@ void RewardedAdHandler::OnRewardEarned(const Shown& ad) {
 }
 
 void RewardedAdHandler::OnAdEnded(const Shown& ad, const Ads::Error& error) {
+    if (std::exchange(ad->isOver, true)) return;  // told twice
     if (showingAd == ad) showingAd = nullptr;
     Sounds()->ContinueAllSounds();
     if (error) {
@@ -179,6 +180,7 @@ void InterstitialAdHandler::TryShowAd(InterstitialAdTypes type) {
     lastShownAdType = type;
     isAdShowing = true;
     Ads::ShowLoaded(Kind(), {.opened = Always([] { Sounds()->PauseAllSounds(); }), .rewarded = {}, .ended = For(this, [this](const Ads::Error& error) {
+                                 if (!isAdShowing) return;  // told twice
                                  if (error) Report("interstitial_display_failed", "Showing failed: ", error);
                                  AdFinished(!error);
                              })});

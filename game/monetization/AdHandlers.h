@@ -69,7 +69,7 @@ private:
     struct ShownAd {
         RewardedAdTypes type{};
         Callback<> reward;
-        bool isEarned = false, isPaid = false;
+        bool isEarned = false, isPaid = false, isOver = false;
     };
     using Shown = std::shared_ptr<ShownAd>;
     void ShowRewardedAd(RewardedAdTypes type, Callback<> reward);
