@@ -137,8 +137,8 @@ TextLayout::TextLayout(const MarkedText& marked, const Settings& wanted) : text(
         auto length = static_cast<FriBidiStrIndex>(count);
         fribidi_get_bidi_types(characters.data(), length, types.data());
         fribidi_get_bracket_types(characters.data(), length, types.data(), brackets.data());
-        fribidi_get_par_embedding_levels_ex(types.data(), brackets.data(), length, &direction,
-                                            reinterpret_cast<FriBidiLevel*>(levels.data()));
+        static_cast<void>(fribidi_get_par_embedding_levels_ex(types.data(), brackets.data(), length, &direction,
+                                            reinterpret_cast<FriBidiLevel*>(levels.data())));
     }
     size_t begin = 0;
     for (size_t end : LineEnds()) {

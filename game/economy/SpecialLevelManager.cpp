@@ -4,6 +4,7 @@
 
 #include "game/economy/PlayerLevelManager.h"
 #include "game/economy/WeaponCustomization.h"
+#include "game/startup/AnalyticsBackendManager.h"
 
 namespace Zandrel {
 
@@ -34,8 +35,9 @@ void SpecialLevelManager::OnCreated() {
 Routine SpecialLevelManager::InitializeInsideLoadable() {
     DateTime stored = DataManager::LoadDateTime(Keys::TEMPORARY_SPECIAL_XP_SPAWNING_UNTIL, DateTime());
     if (stored > DateTime()) windowEnd = stored;
+    co_await Until([] { return RemoteConfigManager::IsSettled.Get(); });
+    specialPathForceActive = RemoteConfigManager::GetRemoteConfigBool("special_path_force_active", false);
     Every(this, 0, kLookEvery, [] { UpdateSpecialXpSpawning(); });
-    co_return;
 }
 
 // --- whether its boxes fly

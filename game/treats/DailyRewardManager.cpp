@@ -2,7 +2,9 @@
 
 #include "game/foundation/DataManager.h"
 #include "game/foundation/DisplayManager.h"
+#include "game/foundation/Statistics.h"
 #include "game/foundation/ValidatedDateProvider.h"
+#include "game/menu/MenuPopupQueue.h"
 #include "game/monetization/AskingPopups.h"
 #include "game/startup/NotificationManager.h"
 
@@ -16,6 +18,13 @@ void DailyRewardManager::OnCreated() {
     Singleton::OnCreated();
     ValidatedDateProvider::onValidated.Add(this, &DailyRewardManager::CheckReward);
     CheckReward();
+}
+
+/// Who has played a few rounds is shown his treat as soon as he comes home.
+void DailyRewardManager::OnStarted() {
+    constexpr int kFirstRounds = 2;
+    bool knowsTheGame = Statistics::TotalClassicGamesPlayed() > kFirstRounds;
+    if (!preventPopup && HasClaimableReward() && !WasPopupOpened && knowsTheGame) MenuPopupQueue::Add({popup, {}, "daily"}, {});
 }
 
 void DailyRewardManager::CheckReward() {

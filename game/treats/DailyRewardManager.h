@@ -27,20 +27,24 @@ public:
 
     int AdCounter() const;
     void IncreaseAdCounter();
+    /// In this run the player has seen that there is one.
+    static inline PerRun<bool> WasPopupOpened = false;
     /// With the popup that shows what it brought.
     void RewardClaimed(int day, Ref<class UIPopup> popup);
 
 protected:
     void OnCreated() override;
+    void OnStarted() override;
 
 private:
     Ref<Sound> claimableSound;
     int hoursUntilNextReward = 20, maxDays = 0;
     LocalizedString errorTextL, alreadyClaimedL;
     Ref<NotificationPopup> notificationPopup;
+    Ref<class UIPopup> popup;
     bool preventPopup = false;
     EDITOR_FIELDS(DailyRewardManager, Singleton<DailyRewardManager>, claimableSound, hoursUntilNextReward, maxDays, errorTextL, alreadyClaimedL,
-                  notificationPopup, preventPopup)
+                  notificationPopup, popup, preventPopup)
     bool rewardTodayClaimed = false;
     int lastClaimedDay = -1;
     DateTime lastClaimedDate;

@@ -155,7 +155,10 @@ protected:
         ValidatedDateProvider::onValidated.Add(this, &DailyRewardPopup::UpdatePopup);
         NoAdsBundleManager::OnAdsRemoved.Add(this, &DailyRewardPopup::UpdatePopup);
     }
-    void OnStarted() override { UpdatePopup(); }
+    void OnStarted() override {
+        UpdatePopup();
+        if (DailyRewardManager::Instance()->HasClaimableReward()) DailyRewardManager::WasPopupOpened = true;
+    }
 
 private:
     Ref<DailyRewardItem> Today() const { return items[std::min(static_cast<size_t>(DailyRewardManager::Instance()->NextDay()), items.size() - 1)]; }
