@@ -72,20 +72,30 @@ void Button::OnRefused() {
 
 // --- toggles
 
+namespace {
+std::vector<Ref<Toggle>> GroupOf(const Toggle& toggle) {
+    Ref<ToggleGroup> group = toggle.object->FindInParents<ToggleGroup>();
+    return group ? group->object->FindAllInChildren<Toggle>(true) : std::vector<Ref<Toggle>>();
+}
+}  // namespace
+
 void Toggle::Show() {
+    if (on) {  // where several begin so, the first one stays
+        for (Ref<Toggle> other : GroupOf(*this)) {
+            if (other.Get() == this) break;
+            if (other->on) on = false;
+        }
+    }
     if (shown) shown->SetActive(on);
 }
 
 void Toggle::Set(bool newOn, bool tell) {
     if (on == newOn) return;
+    if (newOn) {
+        for (Ref<Toggle> other : GroupOf(*this)) other->Set(false, tell);
+    }
     on = newOn;
     Show();
-    Ref<ToggleGroup> group = object->FindInParents<ToggleGroup>();
-    if (on && group) {
-        for (Ref<Toggle> other : group->object->FindAllInChildren<Toggle>(true)) {
-            if (other.Get() != this) other->Set(false, tell);
-        }
-    }
     if (!tell) return;
     onChanged.Raise(on);
     changed.Run(*object, on ? "true" : "false");

@@ -15,12 +15,18 @@ COMPONENT(Grid);
 
 namespace {
 
-std::vector<Ref<Object>> changed;  // the tops of the screens on which something has
+std::vector<Ref<Object>> changed;  // those whose children are to be placed anew
 Vec2 lastScreen;
 
-Object* ScreenOf(const Object& object) {
+bool StandsInAnother(const Object& object) { return object.Parent() && object.Parent()->HasRectangle(); }
+
+/// The parent decides about its child; rows and grids may grow with it and then move their neighbours, too.
+Object* TopFor(const Object& object) {
     const Object* top = &object;
-    while (top->Parent() && top->Parent()->HasRectangle()) top = top->Parent().Get();
+    do {
+        if (!StandsInAnother(*top)) break;
+        top = top->Parent().Get();
+    } while (top->Find<Row>() || top->Find<Grid>());
     return const_cast<Object*>(top);
 }
 
@@ -30,8 +36,8 @@ Object* ScreenOf(const Object& object) {
 
 void Layout::Changed(const Object& object) {
     if (!object.rectangle || object.isTemplate) return;
-    Ref<Object> screen = ScreenOf(object);
-    if (std::find(changed.begin(), changed.end(), screen) == changed.end()) changed.push_back(screen);
+    Ref<Object> top = TopFor(object);
+    if (std::find(changed.begin(), changed.end(), top) == changed.end()) changed.push_back(top);
 }
 
 void Layout::UpdateAll() {
@@ -39,8 +45,8 @@ void Layout::UpdateAll() {
         for (Ref<Canvas> canvas : World::FindAll<Canvas>(true)) Changed(*canvas->object);
     }
     while (!changed.empty()) {
-        for (Ref<Object> screen : std::exchange(changed, {})) {
-            if (screen) LayOut(*screen);
+        for (Ref<Object> top : std::exchange(changed, {})) {
+            if (top) LayOut(*top);
         }
     }
 }
@@ -50,8 +56,10 @@ void Layout::Update(const Object& object) {
 }
 
 void Layout::LayOut(Object& top) {
-    Ref<Canvas> canvas = top.Find<Canvas>();
-    top.size = canvas && canvas->on != Canvas::On::world ? Canvas::ScreenSize() : top.rectangle->size;
+    if (!StandsInAnother(top)) {
+        Ref<Canvas> canvas = top.Find<Canvas>();
+        top.size = canvas && canvas->on != Canvas::On::world ? Canvas::ScreenSize() : top.rectangle->size;
+    }
     PlaceChildren(top);
 }
 

@@ -16,6 +16,7 @@ std::string Object::Path() const { return parent && !parent->isRoot ? parent->Pa
 
 void Object::Detach() {
     if (parent) std::erase(parent->children, this);
+    if (parent && rectangle) Layout::Changed(*parent);  // the others close up
     parent = nullptr;
 }
 

@@ -23,16 +23,32 @@ Vec2 PlaceIn(const Control& control, Vec2 pixel) {
     return canvas ? canvas->PixelToLocal(pixel, *control.object) : Vec2{};
 }
 
-}  // namespace
-
-bool Control::CanBeUsed() const {
-    if (!IsActiveAndEnabled()) return false;
-    for (const Object* above = object; above; above = above->Parent().Get()) {
+/// Whether no screen and no group above it keeps touches away.
+bool IsOpen(const Object& object) {
+    if (!object.IsActiveInHierarchy() || object.IsBeingDestroyed()) return false;
+    for (const Object* above = &object; above; above = above->Parent().Get()) {
         Ref<Group> group = above->Find<Group>();
-        if (group && !group->TakesInput()) return false;
+        Ref<Canvas> canvas = above->Find<Canvas>();
+        if ((group && !group->TakesInput()) || (canvas && !canvas->IsEnabled())) return false;
     }
     return true;
 }
+
+bool IsPartOf(const Object& object, const Object& whole) {
+    const Object* above = &object;
+    while (above && above != &whole) above = above->Parent().Get();
+    return above;
+}
+
+/// Whether something that isn't part of it, nor it of that, has come over it.
+bool IsCovered(const Object& object, Vec2 pixel) {
+    Ref<Object> upper = Pointer::ObjectAt(pixel);
+    return upper && !IsPartOf(*upper, object) && !IsPartOf(object, *upper);
+}
+
+}  // namespace
+
+bool Control::CanBeUsed() const { return IsActiveAndEnabled() && IsOpen(*object); }
 
 // --- what lies where
 
@@ -72,7 +88,7 @@ Ref<Object> Pointer::ObjectAt(Vec2 pixel) {
     });
     for (size_t i = canvases.size(); i > 0; i--) {
         Canvas& canvas = *canvases[i - 1];
-        if (!canvas.IsActiveAndEnabled()) continue;
+        if (!IsOpen(*canvas.object)) continue;
         if (Ref<Object> hit = FindBelow(*canvas.object, canvas, pixel)) return hit;
     }
     return {};
@@ -92,7 +108,7 @@ std::vector<Pointer::Finger>& Pointer::Fingers() {
     return fingers;
 }
 
-bool Pointer::HoldsControl() { return selected && selected->IsActiveInHierarchy() && !selected->IsBeingDestroyed(); }
+bool Pointer::HoldsControl() { return selected && IsOpen(*selected); }
 
 void Pointer::Press(Finger& finger, Vec2 pixel) {
     finger.start = finger.place = pixel;
@@ -139,8 +155,11 @@ void Pointer::Release(Finger& finger) {
     if (!control) return;
     if (!control->CanBeUsed()) return control->OnLost();
     Vec2 place = PlaceIn(*control, finger.place);
-    control->OnReleased(place, IsHit(*control->object, place));
+    // A pressed control may be a little smaller than what was touched.
+    bool inside = !finger.slipped || IsHit(*control->object, place);
+    control->OnReleased(place, inside && !IsCovered(*control->object, finger.place));
 }
+
 
 void Pointer::RunFrame() {
     struct Down {
@@ -177,14 +196,13 @@ void Pointer::RunFrame() {
         fingers.erase(fingers.begin() + static_cast<long>(i));
         Release(lifted);
     }
-    if (Input::Wheel() != 0) {
-        Ref<Object> below = ObjectAt(Input::MousePlace());
+    // The wheel moves the nearest thing that goes up and down, else what goes sideways.
+    if (Input::Wheel() == 0) return;
+    Ref<Object> below = ObjectAt(Input::MousePlace());
+    for (Vec2 way : {Vec2{0, 1}, Vec2{1, 0}}) {
         for (Object* above = below.Get(); above; above = above->Parent().Get()) {
             Ref<Control> control = above->Find<Control>();
-            if (control && control->CanBeUsed() && control->TakesDrag({})) {
-                control->OnWheel(Input::Wheel());
-                break;
-            }
+            if (control && control->CanBeUsed() && control->TakesDrag(way)) return control->OnWheel(Input::Wheel());
         }
     }
 }

@@ -102,8 +102,10 @@ void ScrollView::OnFrame() {
 // --- lists
 
 namespace {
-constexpr float kSnapSpeed = 12;     // the share of the way left, a second
-constexpr float kFlick = 0.15f;      // so much of a panel is enough to go on to the next
+constexpr float kPull = 20;      // how hard the middle pulls: a way takes a third of a second, a long one little more
+constexpr float kCarry = 0.12f;  // seconds that a flick goes on before the nearest panel is chosen
+constexpr float kFlick = 0.15f;  // so much of a panel is enough to go on to the next
+constexpr float kNear = 0.004f;  // of a panel: it has arrived
 }  // namespace
 
 std::vector<Object*> SnapList::All() const {
@@ -122,7 +124,7 @@ Ref<Object> SnapList::Panel(int which) const {
 
 void SnapList::OnCreated() {
     Content()->Add<SnapPanels>()->list = this;
-    index = start;
+    index = announced = start;
     position = static_cast<float>(start);
     for (auto [end, step] : {std::pair(back, -1), std::pair(on, 1)}) {
         if (Ref<Button> button = end ? end->Find<Button>() : nullptr) {
@@ -168,17 +170,26 @@ void SnapList::Place(const std::vector<Object*>& panels) {
     }
 }
 
-void SnapList::Centre(int panel) {
-    int last = std::max(0, Count() - 1), target = std::clamp(panel, 0, last);
-    int before = std::exchange(index, target);
-    if (before != target) onCentred.Raise(target, before);
+void SnapList::GoTo(int panel) {
+    index = std::clamp(panel, 0, std::max(0, Count() - 1));
+    moving = moving || position != static_cast<float>(index);
 }
-void SnapList::GoTo(int panel) { Centre(panel); }
+
 void SnapList::JumpTo(int panel) {
-    Centre(panel);
+    GoTo(panel);
     start = index;  // it may not have been seen yet
     position = static_cast<float>(index);
-    Layout::Changed(*object);
+    speed = 0;
+    moving = false;
+    Layout::Changed(*Content());
+    if (index != announced) Arrive();
+}
+
+void SnapList::Arrive() {
+    moving = false;
+    speed = 0;
+    int before = std::exchange(announced, index);
+    onCentred.Raise(index, before);
 }
 
 Ref<Object> SnapList::Add(Ref<Object> panelTemplate, int before) {
@@ -189,7 +200,6 @@ Ref<Object> SnapList::Add(Ref<Object> panelTemplate, int before) {
 void SnapList::Remove(int panel) {
     if (Ref<Object> gone = Panel(panel)) World::DestroyNow(gone);
     if (index >= Count()) JumpTo(Count() - 1);
-    Layout::Changed(*object);
 }
 
 bool SnapList::TakesDrag(Vec2 step) const {
@@ -198,20 +208,36 @@ bool SnapList::TakesDrag(Vec2 step) const {
 void SnapList::OnPressed(Vec2 place) {
     held = true;
     last = place;
-    moved = 0;
+    speed = moved = movedNow = 0;
 }
+
 void SnapList::OnDragged(Vec2 place) {
-    float step = Along(place - last) / Step();
+    float step = Along(place - last) / Step(), next = position + step;
     last = place;
     moved += step;
-    position = std::clamp(position + step, -0.4f, static_cast<float>(Count()) - 0.6f);
-    Layout::Changed(*object);
+    movedNow += step;
+    bool beyondAnEnd = next < 0 || next > static_cast<float>(Count() - 1);
+    position += beyondAnEnd ? step / 3 : step;
+    Layout::Changed(*Content());
 }
+
 void SnapList::Settle() {
     held = false;
-    int nearest = static_cast<int>(std::lround(position));
+    int nearest = static_cast<int>(std::lround(position + speed * kCarry));
     if (nearest == index && std::abs(moved) > kFlick) nearest += moved > 0 ? 1 : -1;
-    Centre(nearest);
+    GoTo(nearest);
+}
+
+/// A spring without overshoot draws the panel to the middle; it begins as fast as the finger was.
+void SnapList::Swing(float seconds) {
+    auto target = static_cast<float>(index);
+    float away = position - target, push = speed + kPull * away, fade = std::exp(-kPull * seconds);
+    position = target + (away + push * seconds) * fade;
+    speed = (speed - kPull * push * seconds) * fade;
+    bool there = std::abs(position - target) < kNear && std::abs(speed) < kPull * kNear;
+    if (there) position = target;
+    Layout::Changed(*Content());
+    if (there) Arrive();
 }
 
 /// What leaves the list at its ends is cut off; its panels may be higher than it is.
@@ -223,13 +249,17 @@ void SnapList::BeginDraw(Painter& painter) {
 }
 
 void SnapList::OnLateFrame() {
+    int count = Count();
+    if (count > 0 && index >= count) JumpTo(count - 1);  // its panel has gone
     if (back) back->SetActive(index > 0);
-    if (on) on->SetActive(index < Count() - 1);
-    float target = static_cast<float>(index);
-    if (held || position == target) return;
-    position = Lerp(position, target, std::min(1.0f, Clock::RealDelta() * kSnapSpeed));
-    if (std::abs(position - target) < 0.002f) position = target;
-    Layout::Changed(*object);
+    if (on) on->SetActive(index < count - 1);
+    float seconds = Clock::RealDelta();
+    if (seconds <= 0) return;
+    if (held) {
+        speed = Lerp(speed, std::exchange(movedNow, 0.0f) / seconds, 0.4f);
+    } else if (moving) {
+        Swing(seconds);
+    }
 }
 
 }  // namespace engine

@@ -53,10 +53,10 @@ ENUM_NAMES(ScrollView::Way, down, across)
 class SnapList : public Control, public Surround {
 public:
     enum class Way { across, down };
-    /// The new and the last panel, once the finger has decided or a call has.
+    /// The new and the last panel, at the end of every way there, also one that a call began.
     Event<int, int> onCentred;
 
-    int Index() const { return index; }  ///< of the panel in the middle; 0 also when there is none
+    int Index() const { return index; }  ///< of the panel in the middle or on its way there; 0 also when there is none
     int Count() const;
     Ref<Object> Panel(int which) const;
     void GoTo(int panel);    ///< there in a moment
@@ -79,15 +79,16 @@ protected:
     void OnDragged(Vec2 place) override;
     void OnReleased(Vec2, bool) override { Settle(); }
     void OnLost() override { Settle(); }
+    void OnWheel(float notches) override { GoTo(index - static_cast<int>(notches > 0 ? std::ceil(notches) : std::floor(notches))); }
     bool TakesDrag(Vec2 moved) const override;
 
 private:
-    class Panels;
     std::vector<Object*> All() const;
     float Along(Vec2 v) const { return way == Way::across ? -v.x : v.y; }
     float Step() const;  // from one panel to the next
     void Settle();
-    void Centre(int panel);
+    void Swing(float seconds);
+    void Arrive();
     void Place(const std::vector<Object*>& panels);
 
     Way way = Way::across;
@@ -98,11 +99,11 @@ private:
     Ref<Object> content, back, on;
     EDITOR_FIELDS(SnapList, Control, way, gap, start, shrink, fills, content, back, on)
 
-    int index = 0;
-    float position = 0;  // in panels
-    bool held = false;
+    int index = 0, announced = 0;
+    float position = 0, speed = 0;  // in panels, and panels a second
+    bool held = false, moving = false;
     Vec2 last;
-    float moved = 0;
+    float moved = 0, movedNow = 0;  // since the finger came down, and since the last frame
     friend class SnapPanels;
 };
 ENUM_NAMES(SnapList::Way, across, down)

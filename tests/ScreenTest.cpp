@@ -3,6 +3,7 @@
 
 #include "engine/Canvas.h"
 #include "engine/Controls.h"
+#include "engine/Group.h"
 #include "engine/Input.h"
 #include "engine/Layout.h"
 #include "engine/Scrolling.h"
@@ -89,6 +90,31 @@ TEST_F(ScreenTest, ObjectsStandWhereTheirPlaceSays) {
     EXPECT_EQ(Place(*second), "-482 315 60x40") << "elsewhere it stays where it was";
 }
 
+TEST_F(ScreenTest, ThoseThatRemainCloseUp) {
+    Ref<Object> screen = Show(R"({
+        "rows": { "place": { "anchor": "TL", "size": [100, 300] }, "column": {} },
+        "a": { "in": "rows", "place": { "size": [0, 30] } },
+        "b": { "in": "rows", "place": { "size": [0, 30] } },
+        "c": { "in": "rows", "place": { "size": [0, 30] } },
+        "elsewhere": { "place": { "size": [10, 10] } },
+        "holder": { "place": { "size": [200, 50] }, "row": { "align": "start" } },
+        "price": { "in": "holder", "place": { "size": [10, 40] }, "row": { "fit": true } },
+        "coin": { "in": "price", "place": { "size": [30, 30] } },
+        "behind": { "in": "holder", "place": { "size": [10, 40] } }
+    })");
+    Ref<Object> last = screen->FindChild("rows/c");
+    Destroy(screen->FindChild("rows/a"));
+    host.Frame();
+    EXPECT_EQ(Place(*last), "-640 300 100x30");
+    screen->FindChild("rows/b")->SetParent(screen->FindChild("elsewhere"), Keep::Local);
+    host.Frame();
+    EXPECT_EQ(Place(*last), "-640 330 100x30");
+
+    EXPECT_EQ(Place(*screen->FindChild("holder/behind")), "-70 -20 10x40");
+    screen->FindChild("holder/price/coin")->SetSize({50, 30});
+    EXPECT_EQ(Place(*screen->FindChild("holder/behind")), "-50 -20 10x40") << "what grows with its parts pushes the others";
+}
+
 TEST_F(ScreenTest, AFingerBelongsToTheUppermostControl) {
     Ref<Object> screen = Show(R"({
         "below": { "place": { "size": [200, 200] }, "button": {} },
@@ -120,6 +146,54 @@ TEST_F(ScreenTest, AFingerBelongsToTheUppermostControl) {
     Input::FingerUp(2);
     host.Frame();
     EXPECT_EQ(clicks, 1) << "two fingers press once";
+}
+
+TEST_F(ScreenTest, WhatComesBetweenPressAndReleaseKeepsTheClick) {
+    Ref<Object> screen = Show(R"({
+        "button": { "place": { "size": [400, 80] }, "image": { "blocks": true }, "button": {} },
+        "fade": { "active": false, "image": { "blocks": true } }
+    })");
+    int clicks = 0;
+    screen->FindChild("button")->Find<Button>()->onClick.Add(Always([&] { clicks++; }));
+    Tap({640 - 197, 360});
+    EXPECT_EQ(clicks, 1) << "the edge counts, though a pressed button is smaller";
+    Input::FingerDown(1, {640, 360});
+    host.Frame();
+    screen->FindChild("fade")->SetActive(true);
+    Input::FingerUp(1);
+    host.Frame();
+    EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(ScreenTest, ScreensThatAreOffOrClosedToTouchesLetThemThrough) {
+    Ref<Object> screen = Show(R"({
+        "tab": { "canvas": { "order": 5 }, "group": {} },
+        "page": { "in": "tab", "canvas": { "order": 6 }, "image": { "blocks": true } }
+    })");
+    Ref<Object> tab = screen->FindChild("tab"), page = screen->FindChild("tab/page");
+    EXPECT_EQ(Pointer::ObjectAt({640, 360}), page);
+    tab->Find<Group>()->SetInput(false);
+    EXPECT_FALSE(Pointer::ObjectAt({640, 360}));
+    tab->Find<Group>()->SetInput(true);
+    Tap({640, 360});
+    EXPECT_TRUE(Pointer::HoldsControl());
+    tab->Find<Canvas>()->SetEnabled(false);
+    EXPECT_FALSE(Pointer::ObjectAt({640, 360}));
+    EXPECT_FALSE(Pointer::HoldsControl()) << "what isn't seen holds nothing";
+}
+
+TEST_F(ScreenTest, OneToggleOfAGroupIsOn) {
+    Ref<Object> screen = Show(R"({
+        "dots": { "toggleGroup": {}, "row": {} },
+        "a": { "in": "dots", "place": { "size": [20, 20] }, "toggle": {} },
+        "b": { "in": "dots", "place": { "size": [20, 20] }, "toggle": {} }
+    })");
+    Ref<Toggle> a = screen->FindChild("dots/a")->Find<Toggle>(), b = screen->FindChild("dots/b")->Find<Toggle>();
+    EXPECT_TRUE(a->IsOn() && !b->IsOn());
+    Tap(Pixel(b->object));
+    EXPECT_TRUE(!a->IsOn() && b->IsOn());
+    Tap(Pixel(b->object));
+    EXPECT_TRUE(b->IsOn());
 }
 
 TEST_F(ScreenTest, AViewTakesOverAFingerThatMovesItsContent) {
@@ -158,10 +232,16 @@ TEST_F(ScreenTest, AListSnapsToItsPanels) {
     Drag({640, 360}, {560, 360});
     host.Run(1);
     EXPECT_EQ(Place(*screen->FindChild("list/c")), "-100 -50 200x100") << "also while the game stands still";
-    list->Next();
-    list->Remove(2);
+    EXPECT_THAT(centred, ElementsAre(2));
+    list->GoTo(0);
+    host.Frame();
+    EXPECT_EQ(list->Index(), 0);
+    EXPECT_THAT(centred, ElementsAre(2)) << "told when it has arrived";
     host.Run(1);
-    EXPECT_THAT(centred, ElementsAre(2, 1));
+    EXPECT_THAT(centred, ElementsAre(2, 0));
+    list->JumpTo(2);
+    list->Remove(2);
+    EXPECT_THAT(centred, ElementsAre(2, 0, 2, 1)) << "a jump arrives at once";
     while (list->Count() > 0) list->Remove(0);
     list->Next();
     host.Frame();
