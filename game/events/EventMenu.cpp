@@ -214,7 +214,8 @@ private:
         luckyWheelObject->SetActive(mode == Mode::Live);
         eventCurrencyPlusButton->SetActive(mode == Mode::Live);
         eventCurrencyDisplay->SetActive(static_cast<bool>(event));
-        if (nothingRuns) nothingRuns->SetActive(!event);
+        nothingRuns->SetActive(!event);
+        if (!event) Write(eventName, LocalizationSystem::GetLocalisedValue("tab.event"));
         if (event == shownEvent && mode == shownMode) return;
         shownEvent = event;
         shownMode = mode;
