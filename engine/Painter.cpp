@@ -25,6 +25,7 @@ std::vector<uint16_t> indices;
 unsigned batchTexture = 0;
 
 unsigned program = 0, maskProgram = 0, blurProgram = 0, whiteTexture = 0;
+int ends = 0;  // of a clip
 unsigned vertexArray = 0, vertexBuffer = 0, indexBuffer = 0, emptyArray = 0;
 
 constexpr const char* kVertexShader = R"(#version 300 es
@@ -39,12 +40,16 @@ void main() {
     tint = colour;
 })";
 constexpr const char* kPixelShader = R"(#version 300 es
-precision mediump float;
+precision highp float;
 uniform sampler2D picture;
+uniform vec3 ends;  // left, right, and over how many pixels they fade
 in vec2 at;
 in vec4 tint;
 out vec4 pixel;
-void main() { pixel = texture(picture, at) * tint; })";
+void main() {
+    pixel = texture(picture, at) * tint;
+    if (ends.z > 0.0) pixel *= clamp(min(gl_FragCoord.x - ends.x, ends.y - gl_FragCoord.x) / ends.z, 0.0, 1.0);
+})";
 constexpr const char* kMaskShader = R"(#version 300 es
 precision mediump float;
 uniform sampler2D picture;
@@ -150,6 +155,7 @@ void Texture::Update(int x, int y, int partWidth, int partHeight, const uint8_t*
 
 void Painter::Begin() {
     program = Link(kVertexShader, kPixelShader);
+    ends = glGetUniformLocation(program, "ends");
     maskProgram = Link(kVertexShader, kMaskShader);
     blurProgram = Link(kWholeShader, kBlurShader);
     glGenTextures(1, &whiteTexture);
@@ -247,6 +253,10 @@ void Painter::Draw(const Picture& picture, Vec2 at, float scale, Colour colour) 
 void Painter::Flush() {
     if (indices.empty()) return;
     glUseProgram(masking ? maskProgram : program);
+    if (!masking) {
+        PixelArea area = clips.empty() ? PixelArea{} : clips.back();
+        glUniform3f(ends, area.left, area.right, area.fading);
+    }
     glBindTexture(GL_TEXTURE_2D, batchTexture);
     glBindVertexArray(vertexArray);
     glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
@@ -260,19 +270,21 @@ void Painter::Flush() {
 
 // --- clips and masks
 
-void Painter::PushClip(const Bounds& area) {
+void Painter::PushClip(const Bounds& area, float fading) {
     Flush();
     Bounds seen{toPicture * area.min, toPicture * area.min};
     for (Vec2 corner : {area.max, Vec2{area.min.x, area.max.y}, Vec2{area.max.x, area.min.y}}) seen.Include(toPicture * corner);
     auto pixel = [](float share, int size) { return static_cast<int>(std::lround((share + 1) / 2 * static_cast<float>(size))); };
     int left = pixel(seen.min.x, Renderer::Width()), right = pixel(seen.max.x, Renderer::Width());
     int bottom = pixel(seen.min.y, Renderer::Height()), top = pixel(seen.max.y, Renderer::Height());
+    PixelArea faded{0, 0, 0, 0, static_cast<float>(left), static_cast<float>(right), fading * Renderer::UnitPixels()};
     if (!clips.empty()) {
         const PixelArea& outer = clips.back();
+        if (fading == 0) faded = outer;
         left = std::max(left, outer.x), right = std::min(right, outer.x + outer.width);
         bottom = std::max(bottom, outer.y), top = std::min(top, outer.y + outer.height);
     }
-    clips.push_back({left, bottom, std::max(0, right - left), std::max(0, top - bottom)});
+    clips.push_back({left, bottom, std::max(0, right - left), std::max(0, top - bottom), faded.left, faded.right, faded.fading});
     UseClip();
 }
 

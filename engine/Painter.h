@@ -54,8 +54,9 @@ public:
     /// A colour for all that follows, up to PopTint; they may stand inside each other.
     void PushTint(Colour colour);
     void PopTint();
-    /// Cuts off what lies outside; ends with PopClip. Clips may stand inside each other.
-    void PushClip(const Bounds& area);
+    /// Cuts off what lies outside; ends with PopClip. Clips may stand inside each other. At its left and right end the
+    /// picture fades over so many units.
+    void PushClip(const Bounds& area, float fading = 0);
     void PopClip();
     /// Shows what follows only where `shape` is solid, or where it isn't, up to EndMask.
     void BeginMask(const Picture& shape, Vec2 at, float scale, bool outside = false);
@@ -74,6 +75,7 @@ public:
 private:
     struct PixelArea {
         int x, y, width, height;
+        float left = 0, right = 0, fading = 0;
     };
     void UseClip();
 

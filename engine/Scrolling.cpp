@@ -245,7 +245,7 @@ void SnapList::BeginDraw(Painter& painter) {
     constexpr float kFar = 10000;
     Vec2 half = object->Size() * 0.5f;
     (way == Way::across ? half.y : half.x) = kFar;
-    painter.PushClip({-half, half});
+    painter.PushClip({-half, half}, fading);
 }
 
 void SnapList::OnLateFrame() {

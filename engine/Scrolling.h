@@ -96,8 +96,9 @@ private:
     int start = 0;
     float shrink = 1;
     bool fills = false;  // shows no room beyond its first and last panel
+    float fading = 0;    // at both ends, in screen units
     Ref<Object> content, back, on;
-    EDITOR_FIELDS(SnapList, Control, way, gap, start, shrink, fills, content, back, on)
+    EDITOR_FIELDS(SnapList, Control, way, gap, start, shrink, fills, fading, content, back, on)
 
     int index = 0, announced = 0;
     float position = 0, speed = 0;  // in panels, and panels a second
