@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "services/Answers.h"
+#include "services/Dialog.h"
 #include "services/Preferences.h"
 
 namespace services {
@@ -39,6 +40,12 @@ void Leaderboards::Report(const std::string& board, int64_t value, const std::st
     std::string text;
     for (const Score& each : scores) text += (text.empty() ? "" : ";") + std::to_string(each.value) + " " + each.tag;
     Preferences::Set("board/" + board, text);
+}
+
+void Leaderboards::ShowScreen(const std::string& board, const std::string& title) {
+    std::string places;
+    for (const Score& each : Read(board)) places += std::to_string(each.rank) + ".  " + std::to_string(each.value) + "\n";
+    Dialog::Ask("scores", {{"title", title}, {"text", places.empty() ? "-" : places}}, engine::Always([](const std::string&) {}));
 }
 
 void Leaderboards::LoadTop(const std::string& board, int count, engine::Callback<const std::vector<Score>&> loaded) {

@@ -21,6 +21,8 @@ public:
     static void Report(const std::string& board, int64_t value, const std::string& tag);
     /// The player's own; a rank of 0 before the first.
     static Score Own(const std::string& board);
+    /// The platform's own screen of a board.
+    static void ShowScreen(const std::string& board, const std::string& title);
     static void LoadTop(const std::string& board, int count, engine::Callback<const std::vector<Score>&> loaded);
 };
 

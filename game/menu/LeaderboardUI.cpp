@@ -97,7 +97,10 @@ void LeaderboardUI::Initialize(const LeaderboardData& data, bool setLeaderboardN
     leaderboardType = data.type;
     hasMetaData = data.hasMetaData;
     SetupHeadings(data, setLeaderboardName);
-    for (Ref<LeaderboardUIEntry> entry : topScoreEntires) entry->RenderEmpty(false, hasMetaData);
+    for (size_t i = 0; i < topScoreEntires.size(); i++) {
+        topScoreEntires[i]->RenderEmpty(false, hasMetaData);
+        topScoreEntires[i]->ShowRank(static_cast<int64_t>(i) + 1);
+    }
     playerScoreEntry->RenderEmpty(true, hasMetaData);
     GameServicesManager::onAuthStatusChange.Remove(this, &LeaderboardUI::OnAuthStatusChange);
     if (GameServicesManager::IsAuthenticated()) return RenderLeaderboard();

@@ -12,6 +12,7 @@ class WeaponCustomization;
 class LeaderboardUIEntry : public Component {
 public:
     using Score = services::Leaderboards::Score;
+    void ShowRank(int64_t rank);
     void RenderEmpty(bool renderRankEmpty, bool renderMetaData);
     void RenderScore(const Score& score, bool renderRankEmptyIfNull, bool renderMetaData);
     void WeaponInfoButton();
@@ -20,7 +21,6 @@ protected:
     void OnCreated() override;
 
 private:
-    void ShowRank(int64_t rank);
     void ShowWeapon(const std::string& tag);
     Colour GetTextColorForRank(int64_t rank) const;
     Ref<Picture> GetMedalForRank(int64_t rank) const;
@@ -51,7 +51,7 @@ public:
     using LeaderboardData = GameServicesManager::LeaderboardData;
     void Initialize(const LeaderboardData& data, bool setLeaderboardName);
     void ReauthenticateButton() { GameServicesManager::Instance()->AttemptToReauthenticate(); }
-    void ShowAllButton() { RenderLeaderboard(); }
+    void ShowAllButton() { GameServicesManager::Instance()->ShowLeaderboard(leaderboardType); }
 
 private:
     void SetupHeadings(const LeaderboardData& data, bool setLeaderboardName);

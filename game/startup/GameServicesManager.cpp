@@ -42,6 +42,7 @@ void GameServicesManager::OnAuthStatusChange(bool signedIn) {
     }
     currentState = signedIn ? State::Connected : State::Failed;
     if (!signedIn && showErrorPopupOnFailed) DisplayManager::Instance()->ShowConnectionErrorPopup();
+    if (auto action = signedIn ? std::exchange(pendingAction, nullptr) : nullptr) action();
     onAuthStatusChange.Raise(currentState);
 }
 
@@ -61,6 +62,7 @@ void GameServicesManager::AttemptToReauthenticate() {
 
 void GameServicesManager::TimeoutAttemptToReauthenticate() {
     CloseConnectingPopup();
+    pendingAction = nullptr;
     showErrorPopupOnFailed = false;
     DisplayManager::Instance()->ShowConnectionErrorPopup();
     timer->onTimerExpired.Remove(this, &GameServicesManager::TimeoutAttemptToReauthenticate);
@@ -73,6 +75,17 @@ void GameServicesManager::CloseConnectingPopup() {
 }
 
 // --- leaderboards
+
+void GameServicesManager::ShowLeaderboard(LeaderboardType type) {
+    if (currentState != State::Connected) {
+        pendingAction = [this, type] { ShowLeaderboard(type); };
+        return AttemptToReauthenticate();
+    }
+    std::string id = IdOf(type, "show leaderboard");
+    for (const LeaderboardData& each : leaderboards) {
+        if (each.type == type && !id.empty()) return services::Leaderboards::ShowScreen(id, each.localizedName.Value());
+    }
+}
 
 std::string GameServicesManager::IdOf(LeaderboardType type, const char* purpose) const {
     for (const LeaderboardData& each : leaderboards) {

@@ -35,6 +35,8 @@ public:
     const std::vector<LeaderboardData>& Leaderboards() const { return leaderboards; }
     /// An attempt that the player sees.
     void AttemptToReauthenticate();
+    /// The platform's own screen of a board, after signing in if need be.
+    void ShowLeaderboard(LeaderboardType type);
 
     /// Lost while nobody is signed in; the next start reports it again.
     struct LoadLeaderboardResult {
@@ -72,6 +74,7 @@ private:
     State currentState = State::NotConnected;
     Ref<Timer> timer;
     Ref<LoadingPopup> connectingPopup;
+    std::function<void()> pendingAction;  // once signed in
     bool showErrorPopupOnFailed = false, taskFinished = false;
 };
 ENUM_NAMES(GameServicesManager::LeaderboardType, Unassigned, DestroyedBoxes, CollectedGold, HighestCombo, WonChallenges,
