@@ -1,5 +1,6 @@
 #include "engine/App.h"
 
+#include <malloc.h>
 #include <SDL.h>
 
 #include <csignal>
@@ -175,6 +176,10 @@ void App::Close() {
 }
 
 int App::Run(const Options& wanted) {
+    // What a frame gives back is needed by the next one: handing it to the system between them costs jolts.
+    constexpr int kKept = 128 << 20;
+    mallopt(M_TRIM_THRESHOLD, kKept);
+    mallopt(M_MMAP_THRESHOLD, kKept / 2);
     options = wanted;
     saveFolder = options.saveFolder;
     bool byScript = !options.script.empty();

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <map>
+#include <unordered_map>
 
 #include "engine/Canvas.h"
 #include "engine/Content.h"
@@ -57,6 +58,20 @@ struct Target {
     }
     Vec2 Pixel() const { return {1.0f / static_cast<float>(width), 1.0f / static_cast<float>(height)}; }
 };
+/// What a component is to the renderer. Asked once for each class: a cast for every component in every frame would cost
+/// more than drawing it.
+enum Kind { kVisual = 1, kCanvas = 2, kSurround = 4 };
+unsigned KindOf(Component& component) {
+    static std::unordered_map<const Class*, unsigned> known;
+    auto [found, isNew] = known.try_emplace(&component.GetClass(), 0);
+    if (isNew) {
+        if (dynamic_cast<Visual*>(&component)) found->second |= kVisual;
+        if (dynamic_cast<Canvas*>(&component)) found->second |= kCanvas;
+        if (dynamic_cast<Surround*>(&component)) found->second |= kSurround;
+    }
+    return found->second;
+}
+
 Target picture, blurred[2];
 bool running = false;
 bool keeping = false;  // every picture, so that it can be saved
@@ -126,7 +141,8 @@ void Renderer::Collect(Object& object, int layer, int order, Colour tint) {
     if (object.HasOrder()) order = object.Order();
     tint = tint * object.PosedTint();
     for (Component* component : object.components) {
-        if (Canvas* canvas = dynamic_cast<Canvas*>(component)) {
+        if (KindOf(*component) & kCanvas) {
+            Canvas* canvas = static_cast<Canvas*>(component);
             if (!canvas->IsActiveAndEnabled()) return;
             if (canvas->on == Canvas::On::screen) {
                 screens.emplace_back(canvas, tint);
@@ -138,8 +154,9 @@ void Renderer::Collect(Object& object, int layer, int order, Colour tint) {
         }
     }
     for (Component* component : object.components) {
-        Visual* visual = dynamic_cast<Visual*>(component);
-        if (visual && visual->visible && visual->IsActiveAndEnabled()) items.push_back({layer, order, visual, nullptr, tint});
+        if (!(KindOf(*component) & kVisual)) continue;
+        Visual* visual = static_cast<Visual*>(component);
+        if (visual->visible && visual->IsActiveAndEnabled()) items.push_back({layer, order, visual, nullptr, tint});
     }
     for (Object* child : object.children) Collect(*child, layer, order, tint);
 }
@@ -163,13 +180,16 @@ void Renderer::DrawCanvas(Painter& painter, Object& object, Colour tint) {
     std::vector<Surround*> surrounds;
     std::vector<Visual*> visuals;
     for (Component* component : object.components) {
-        if (Surround* surround = dynamic_cast<Surround*>(component)) {
+        unsigned kind = KindOf(*component);
+        if (kind & kSurround) {
+            Surround* surround = dynamic_cast<Surround*>(component);
             painter.SetSpace(object.ToWorld());
             surround->BeginDraw(painter);
             surrounds.push_back(surround);
         }
-        Visual* visual = dynamic_cast<Visual*>(component);
-        if (visual && visual->visible && visual->IsActiveAndEnabled()) visuals.push_back(visual);
+        if (!(kind & kVisual)) continue;
+        Visual* visual = static_cast<Visual*>(component);
+        if (visual->visible && visual->IsActiveAndEnabled()) visuals.push_back(visual);
     }
     std::stable_sort(visuals.begin(), visuals.end(), [](Visual* a, Visual* b) { return a->Level() < b->Level(); });
     for (Visual* visual : visuals) {
