@@ -24,7 +24,8 @@ public:
     /// One round, at most so many seconds of it.
     void Play(double seconds) {
         double end = Clock::SinceStart() + seconds;
-        while (!GameManager::IsPlaying() && Clock::SinceStart() < end) Script::RunFrames(1);
+        constexpr double kLongestStart = 30;
+        Script::RunUntil([] { return GameManager::IsPlaying(); }, kLongestStart);
         double began = Clock::SinceStart();
         while (GameManager::IsPlaying() && Clock::SinceStart() < end) {
             Frame();

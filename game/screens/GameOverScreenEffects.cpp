@@ -12,6 +12,7 @@
 #include "game/foundation/DisplayManager.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/popups/LevelUpPopup.h"
+#include "game/ride/ComboModeIngameManager.h"
 #include "game/round/ComboCountManager.h"
 #include "game/round/IngameStatsManager.h"
 #include "game/round/ScoreManager.h"
@@ -95,12 +96,18 @@ void GameOverScreenEffects::OnStatAppeared(EffectType type) {
 
 Routine GameOverScreenEffects::ShowScore() {
     constexpr float kHiddenScore = 1;
-    if (!allowScoreDisplay) co_await Seconds(kHiddenScore);
+    if (!allowScoreDisplay) {
+        co_await Seconds(kHiddenScore);
+        gameOverScreen->NextState();
+        co_return;
+    }
     int value = IsComboMode() ? ComboCountManager::HighestComboThisRound.Get() : ScoreManager::GetIngameScore();
     std::string caption = IsComboMode() ? bestComboL.Value() + " " : scoreL.Value() + ": ";
     if (value > 0) {
         co_await Count(scoreLabel, caption, value, EffectType::Score);
-        if (!IsComboMode() && ScoreManager::IsIngameScoreHighscore()) co_await ShowRecord();
+        Ref<ComboModeIngameManager> ride = ComboModeIngameManager::Instance();
+        bool isRecord = IsComboMode() ? ride && value > ride->HighestComboBeforeRun() : ScoreManager::IsIngameScoreHighscore();
+        if (isRecord) co_await ShowRecord();
     } else {
         LanguageTextFixer::SetTextLanguageAware(scoreLabel, caption + std::to_string(value));
     }
