@@ -1,4 +1,5 @@
-// "play" for runs without hands: a player who aims ahead of the box that is nearest to the ground and misses now and then.
+// For runs without hands: "play", a player who aims ahead of the box that is nearest to the ground and misses now and
+// then; "take" puts any weapon into his hands, "charge" fills its ability.
 #include <cstdio>
 
 #include "engine/Canvas.h"
@@ -12,7 +13,9 @@
 #include "game/round/IngameStatsManager.h"
 #include "game/round/ScoreManager.h"
 #include "game/round/WeaponManager.h"
+#include "game/economy/WeaponData.h"
 #include "game/weapons/Weapon.h"
+#include "game/weapons/WeaponAbilityHandler.h"
 
 namespace Zandrel {
 namespace {
@@ -99,6 +102,17 @@ private:
 [[maybe_unused]] const bool added = [] {
     constexpr double kLongest = 600;
     Script::AddCommand("play", [](Script::Words& words) { AutoPlayer().Play(words.AreLeft() ? words.Number() : kLongest); });
+    Script::AddCommand("take", [](Script::Words& words) {
+        std::string name = words.Next();
+        Ref<WeaponData> weapon = Content::Find<WeaponData>("catalogue/weapons/" + name + "#" + name);
+        if (!weapon) throw std::runtime_error("no such weapon");
+        if (weapon->HasWeaponAbility()) weapon->SaveAbilityAsUnlocked();
+        WeaponManager::Instance()->WillSwitchWeapon(weapon->GetDefaultWeaponCustomization());
+    });
+    Script::AddCommand("charge", [](Script::Words&) {
+        constexpr float kAll = 1000;
+        if (Ref<WeaponAbilityHandler> ability = WeaponManager::Instance()->ActiveWeapon()->AbilityHandler()) ability->IncreaseCharge(kAll);
+    });
     return true;
 }();
 

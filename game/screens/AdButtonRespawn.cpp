@@ -97,6 +97,7 @@ void AdButtonRespawn::NextState() {
 }
 
 void AdButtonRespawn::OnDeactivated() {
+    if (extraReward) extraReward->SetActive(false);
     if (AdManager::Instance()) AdManager::Instance()->RewardedAds()->onAdClosed.Remove(this, &AdButtonRespawn::NextState);
 }
 
