@@ -1,8 +1,8 @@
-// Loads everything that is authored and names each fault with its file and line. "check-content --missing" also lists
-// the classes, fields and operations that the content names and the program doesn't have.
+// Loads everything that is authored and names each fault with its file and line, also what the content asks of the program
+// in vain. "check-content FOLDER" looks at other content than this game's.
 
-#include <algorithm>
 #include <cstdio>
+#include <map>
 #include <string>
 
 #include "Catalogue.h"
@@ -13,27 +13,16 @@
 
 using namespace engine;
 
-/// Prints what the program doesn't have and returns whether that is a fault: as long as classes are missing, it is
-/// being built, and their fields and operations may be behind, too.
-bool ReportMissing(bool list) {
-    std::map<std::string, std::string> missing = ContentFaults::Missing();
-    auto isClass = [](auto& each) { return each.first.find('.') == std::string::npos; };
-    auto classes = std::count_if(missing.begin(), missing.end(), isClass);
-    for (auto& [name, place] : missing) {
-        if (list || !classes) std::printf("%s: the program has no %s\n", place.c_str(), name.c_str());
-    }
-    std::printf("The program lacks %td classes and %td fields and operations.\n", classes, missing.size() - classes);
-    return !classes && !missing.empty();
-}
-
 int main(int count, char** arguments) {
+    if (count > 1) Content::SetFolder(arguments[1]);
     Content::Check();
     CheckCatalogue();
     CheckEndings();
     CheckTexts();
-    bool lacksSome = ReportMissing(count > 1 && std::string(arguments[1]) == "--missing");
-    size_t faults = ContentFaults::Reported().size();
+    std::map<std::string, std::string> missing = ContentFaults::Missing();
+    for (auto& [name, place] : missing) std::printf("%s: the program has no %s\n", place.c_str(), name.c_str());
+    size_t faults = ContentFaults::Reported().size() + missing.size();
     std::printf("%zu faults\n", faults);
     Content::Clear();
-    return faults || lacksSome ? 1 : 0;
+    return faults ? 1 : 0;
 }
