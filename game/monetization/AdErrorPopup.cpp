@@ -69,7 +69,7 @@ void AdErrorPopup::OnCreated() {
     UIPopup::OnCreated();
     doubleCurrencyInfoText->object->SetActive(false);
     ShowWhatToDo();
-    panelImageRT->SetSize({panelImageRT->Size().x, static_cast<float>(panelHeightNormal)});
+    panelImageRT->SetSize({panelImageRT->GetRectangle().size.x, static_cast<float>(panelHeightNormal)});
 }
 
 void AdErrorPopup::ShowWhatToDo() {
@@ -80,7 +80,7 @@ void AdErrorPopup::ShowWhatToDo() {
 
 Ref<AdErrorPopup> AdErrorPopup::ShowAdditionalDoubleCurrencyInfoText() {
     doubleCurrencyInfoText->object->SetActive(true);
-    panelImageRT->SetSize({panelImageRT->Size().x, static_cast<float>(panelHeightDoubleCurrency)});
+    panelImageRT->SetSize({panelImageRT->GetRectangle().size.x, static_cast<float>(panelHeightDoubleCurrency)});
     return this;
 }
 
