@@ -24,7 +24,7 @@ std::vector<Vertex> vertices;
 std::vector<uint16_t> indices;
 unsigned batchTexture = 0;
 
-unsigned program = 0, maskProgram = 0, blurProgram = 0, whiteTexture = 0;
+unsigned program = 0, fadingProgram = 0, maskProgram = 0, blurProgram = 0, whiteTexture = 0;
 int ends = 0;  // of a clip
 unsigned vertexArray = 0, vertexBuffer = 0, indexBuffer = 0, emptyArray = 0;
 
@@ -40,6 +40,14 @@ void main() {
     tint = colour;
 })";
 constexpr const char* kPixelShader = R"(#version 300 es
+precision mediump float;
+uniform sampler2D picture;
+in vec2 at;
+in vec4 tint;
+out vec4 pixel;
+void main() { pixel = texture(picture, at) * tint; })";
+/// The same with soft ends at the left and right: a program of its own, because every pixel would pay for it.
+constexpr const char* kFadingShader = R"(#version 300 es
 precision highp float;
 uniform sampler2D picture;
 uniform vec3 ends;  // left, right, and over how many pixels they fade
@@ -47,8 +55,8 @@ in vec2 at;
 in vec4 tint;
 out vec4 pixel;
 void main() {
-    pixel = texture(picture, at) * tint;
-    if (ends.z > 0.0) pixel *= clamp(min(gl_FragCoord.x - ends.x, ends.y - gl_FragCoord.x) / ends.z, 0.0, 1.0);
+    float inside = min(gl_FragCoord.x - ends.x, ends.y - gl_FragCoord.x);
+    pixel = texture(picture, at) * tint * clamp(inside / ends.z, 0.0, 1.0);
 })";
 constexpr const char* kMaskShader = R"(#version 300 es
 precision mediump float;
@@ -155,7 +163,8 @@ void Texture::Update(int x, int y, int partWidth, int partHeight, const uint8_t*
 
 void Painter::Begin() {
     program = Link(kVertexShader, kPixelShader);
-    ends = glGetUniformLocation(program, "ends");
+    fadingProgram = Link(kVertexShader, kFadingShader);
+    ends = glGetUniformLocation(fadingProgram, "ends");
     maskProgram = Link(kVertexShader, kMaskShader);
     blurProgram = Link(kWholeShader, kBlurShader);
     glGenTextures(1, &whiteTexture);
@@ -182,7 +191,7 @@ void Painter::Begin() {
 }
 
 void Painter::End() {
-    for (unsigned* each : {&program, &maskProgram, &blurProgram}) glDeleteProgram(std::exchange(*each, 0));
+    for (unsigned* each : {&program, &fadingProgram, &maskProgram, &blurProgram}) glDeleteProgram(std::exchange(*each, 0));
     glDeleteTextures(1, &whiteTexture);
     glDeleteBuffers(1, &vertexBuffer);
     glDeleteBuffers(1, &indexBuffer);
@@ -252,11 +261,9 @@ void Painter::Draw(const Picture& picture, Vec2 at, float scale, Colour colour) 
 
 void Painter::Flush() {
     if (indices.empty()) return;
-    glUseProgram(masking ? maskProgram : program);
-    if (!masking) {
-        PixelArea area = clips.empty() ? PixelArea{} : clips.back();
-        glUniform3f(ends, area.left, area.right, area.fading);
-    }
+    bool isFading = !masking && !clips.empty() && clips.back().fading > 0;
+    glUseProgram(masking ? maskProgram : isFading ? fadingProgram : program);
+    if (isFading) glUniform3f(ends, clips.back().left, clips.back().right, clips.back().fading);
     glBindTexture(GL_TEXTURE_2D, batchTexture);
     glBindVertexArray(vertexArray);
     glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
