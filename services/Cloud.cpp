@@ -6,6 +6,8 @@
 #include "engine/App.h"
 #include "engine/MainThread.h"
 #include "services/Answers.h"
+#include "services/Dialog.h"
+#include "services/Preferences.h"
 
 namespace services {
 namespace {
@@ -41,8 +43,18 @@ KeyValueStore& Cloud::Values() {
     return Shared();
 }
 
+/// Alone on this machine the player is always signed in. Before his save goes into a shared folder he is asked once.
 void Cloud::SignIn(engine::Callback<bool> answered) {
-    Answers::Tell("signin", "on", [answered](const std::string& answer) { answered(answer == "on"); });
+    const std::string kAgreed = "account";
+    bool isShared = std::getenv("ZANDREL_CLOUD") && engine::App::GetOptions().script.empty();
+    std::string usual = isShared && Preferences::Get(kAgreed).empty() ? "ask" : "on";
+    Answers::Tell("signin", usual, [answered, kAgreed](const std::string& answer) {
+        if (answer != "ask") return answered(answer == "on");
+        Dialog::Ask("signin", {}, engine::Always([answered, kAgreed](const std::string& button) {
+            if (button == "yes") Preferences::Set(kAgreed, "yes");
+            answered(button == "yes");
+        }));
+    });
 }
 
 void Cloud::Synchronise() {
