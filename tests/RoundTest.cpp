@@ -1,0 +1,62 @@
+#include <gtest/gtest.h>
+
+#include "engine/Packs.h"
+#include "game/foundation/DisplayManager.h"
+#include "game/round/BoxSpawnManager.h"
+#include "game/screens/GameOverScreen.h"
+#include "tests/Round.h"
+
+namespace Zandrel {
+namespace {
+
+struct RoundEvents : Round {
+    std::string told;
+    void Listen() {
+        const std::pair<const char*, StaticEvent<>*> events[]{
+            {"start", &GameManager::onGameStart},   {"pause", &GameManager::onGamePause},     {"resume", &GameManager::onGameResume},
+            {"over", &GameManager::onGameOver},     {"respawn", &GameManager::onGameRespawn}, {"end", &GameManager::onGameEnd}};
+        for (auto [name, event] : events) event->Add(Always([this, name = name] { told += std::string(name) + " "; }));
+    }
+    static bool IsOverScreenShowing() { return DisplayManager::Instance()->IsPopupOfTypeShowing<GameOverScreen>(); }
+};
+
+TEST_F(RoundEvents, ComeInTheirOrderAndOnlyOnce) {
+    Listen();
+    engine::Scenes::Load("ClassicGameMode");
+    for (int i = 0; i < 2000 && told.empty(); i++) host.Frame();
+    Ref<GameManager> round = GameManager::Instance();
+    App::SetFocus(false);
+    App::SetFocus(true);
+    EXPECT_FALSE(GameManager::GameRunning);
+    EXPECT_EQ(Clock::TimeScale(), 0);
+    round->GameResume();
+    round->GameOver(GameManager::GameOverReason::Lives);
+    round->GameOver(GameManager::GameOverReason::Lives);
+    host.Run(0.9);
+    EXPECT_FALSE(IsOverScreenShowing());
+    host.Run(0.2);
+    EXPECT_TRUE(IsOverScreenShowing());
+    round->GameRespawn();
+    EXPECT_TRUE(GameManager::GameRunning);
+    round->GameOver(GameManager::GameOverReason::Ammunition);
+    round->GameEnd();
+    EXPECT_EQ(told, "start pause resume over respawn over end ");
+}
+
+TEST_F(RoundEvents, AWeaponThatDoesntLoadIsToldAndNoBoxesCome) {
+    std::string why;
+    GameManager::onGameFaulty.Add(Always([&why](const std::string& reason) { why = reason; }));
+    Packs::FailNext("weapons/revolver/plain", 10);
+    Ref<WeaponData> revolver = Content::Find<WeaponData>("catalogue/weapons/revolver#revolver");
+    revolver->SaveAsUnlocked();
+    revolver->SaveAsSelected();
+    engine::Scenes::Load("ClassicGameMode");
+    host.Run(10);
+    EXPECT_NE(why, "");
+    EXPECT_TRUE(GameManager::GameFaulty);
+    EXPECT_TRUE(BoxSpawnManager::Instance()->BoxesInAir().empty());
+    Packs::FailNext("weapons/revolver/plain", 0);
+}
+
+}  // namespace
+}  // namespace Zandrel
