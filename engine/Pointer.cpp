@@ -167,7 +167,8 @@ void Pointer::RunFrame() {
         Vec2 place;
         bool began;
     };
-    std::vector<Down> down;
+    static std::vector<Down> down;  // kept, so that a frame needs no memory of its own
+    down.clear();
     for (const Input::Touch& touch : Input::Touches()) down.push_back({touch.finger, touch.place, touch.began});
     if (Input::MouseHeld()) down.push_back({kMouse, Input::MousePlace(), Input::MousePressed()});
 

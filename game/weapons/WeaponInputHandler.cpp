@@ -36,7 +36,7 @@ bool WeaponInputHandler::CanShoot() const { return activeWeapon && activeWeapon-
 // --- fingers and mouse
 
 void WeaponInputHandler::TouchControls() {
-    const std::vector<Input::Touch> touches = Input::Touches();
+    const std::vector<Input::Touch>& touches = Input::Touches();
     if (touches.empty()) {
         aimTouchId = 0;
         return Released();
