@@ -61,7 +61,8 @@ private:
         Ref<LimitedEventData> event = manager->ActiveEvent() ? manager->ActiveEvent() : manager->EventToShow();
         isPreview = event && event != manager->ActiveEvent();
         if (!event) event = manager->GetOfflineActiveEvent();
-        if (!event) return Write("", "");
+        object->SetActive(static_cast<bool>(event));
+        if (!event) return;
         event->IsActiveAtDate(now.Date());
         double left = (isPreview ? event->NextStart(now) : event->EndDateTime).SecondsSince(now);
         Show(left);
