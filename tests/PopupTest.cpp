@@ -34,7 +34,7 @@ TEST_F(Popups, TheTopOneIsSharpAlsoAfterALowerOneHasGone) {
     EXPECT_EQ(Renderer::Blur(), 0);
 }
 
-TEST_F(Popups, AHundredScenesLeaveOneManagerOfEachKindAndNoSound) {
+TEST_F(Popups, AHundredScenesLeaveOneManagerOfEachKind) {
     auto count = [] {
         int all = 0;
         for (Object* top : World::Tops()) ForTree(*top, [&](Object&) { return ++all > 0; });

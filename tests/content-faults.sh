@@ -1,5 +1,5 @@
 #!/bin/bash
-# Each of these mistakes in the catalogue has to be named with its file. Use: content-faults.sh CHECK-CONTENT
+# Each of these mistakes in the catalogue has to be named with its file and line. Use: content-faults.sh CHECK-CONTENT
 set -u
 check=$(realpath "$1")
 folder=$(mktemp -d)
@@ -13,7 +13,7 @@ while IFS='|' read -r file mistake; do
   sed -i -E "$mistake" "content/$file"
   cmp -s kept "content/$file" && { echo "nothing to spoil: $file $mistake"; missed=1; }
   found=$("$check" content 2>&1) && { echo "no fault: $file $mistake"; missed=1; }
-  grep -q "$(basename "$file" .csv | cut -d. -f1)" <<<"$found" || { echo "not named: $file $mistake"; missed=1; }
+  grep -qE "(^|[ /])${file//./\\.}:[0-9]+" <<<"$found" || { echo "not named with its line: $file $mistake"; missed=1; }
   cp kept "content/$file"
 done <<'MISTAKES'
 catalogue/tiers.json|s/"tier": "Rare"/"tier": "Rarest"/
