@@ -119,8 +119,10 @@ Routine GameOverScreenEffects::ShowRecord() {
     highscoreLabel->SetActive(true);
     PunchScale(highscoreLabel, {popupEffectScale - 1, popupEffectScale - 1}, popupEffectDuration);
     Sounds()->PlayAudioClip(highscoreSoundEffect);
-    constexpr float kBelowTheBadge = -60;
+    animator->SetTrigger("show_record");
+    constexpr float kBelowTheBadge = -60, kAboveIt = 25;
     MoveAnchoredTo(scoreLabel->object, {0, kBelowTheBadge}, highscorePopupDuration);
+    MoveAnchoredTo(gameOverTransform, {0, kAboveIt}, highscorePopupDuration);
     co_await Seconds(popupEffectDuration);
 }
 

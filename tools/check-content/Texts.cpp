@@ -95,7 +95,7 @@ void CheckMarks(const Text& text, const Text& english, const std::string& langua
 
 void CheckSpelling(const Text& text, const std::string& plain, const std::string& language) {
     static const std::regex broken(R"(^$|^ | $|  |["'])"), french(R"( [!?;:»%]|« )"),
-        known(R"(\$\w+|<[^>]*>|XP|OK|VIP|TV|\\n)");
+        known(R"(\$\w+|<[^>]*>|XP|OK|VIP|TV|x2|\\n)");
     if (std::regex_search(plain, broken)) text.Fault("empty, a space too many or a straight quotation mark");
     if (language == "fr" && std::regex_search(plain, french))
         text.Fault("needs a narrow no-break space (U+202F) there");
