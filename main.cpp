@@ -12,7 +12,7 @@
 namespace {
 
 constexpr const char* kUse = R"(zandrel                      plays the game
-  --scene NAME               starts in this scene
+  --scene NAME               goes straight into this scene
   --show popups/pause        shows one template and follows the changes of its file
   --run SCRIPT               plays without hands, see docs/scripts.md
   --benchmark storm --boxes 200

@@ -1,7 +1,7 @@
 #include "engine/App.h"
 
-#include <malloc.h>
 #include <SDL.h>
+#include <malloc.h>
 
 #include <csignal>
 #include <filesystem>
@@ -45,13 +45,7 @@ constexpr void (*kPhases[])() = {
 void Start() {
     started = false;
     Random::Seed(options.seed);
-    if (options.start) {
-        options.start();
-    } else if (options.scene.empty()) {
-        Scenes::Load(0);
-    } else {
-        Scenes::Load(options.scene);
-    }
+    options.start ? options.start() : void(Scenes::Load(0));
 }
 
 /// The same stage for every run without hands: it repeats on any machine, at any time, and touches no player's save.

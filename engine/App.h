@@ -8,7 +8,7 @@ namespace engine {
 
 /// How the program is started.
 struct Options {
-    std::string scene;            ///< start here instead of in scene 0
+    std::string scene;            ///< where the first scene leads, if not to the usual one
     std::function<void()> start;  ///< make this instead of a scene
     std::string script;           ///< play this without hands
     std::string saveFolder;

@@ -113,6 +113,7 @@ int Script::Run(const std::string& file) {
     try {
         if (!text) throw std::runtime_error("there is no such script");
         RunFrames(1);  // the first scene is there
+        if (const std::string& scene = App::GetOptions().scene; !scene.empty()) Do("wait scene " + scene + " 60");
         for (; !isOver && std::getline(text, line); number++) Do(line);
         return 0;
     } catch (const std::exception& error) {

@@ -1,5 +1,6 @@
 #include "game/startup/Preloader.h"
 
+#include "engine/App.h"
 #include "game/foundation/DataManager.h"
 #include "game/foundation/SceneFadeManager.h"
 #include "game/startup/Version.h"
@@ -18,9 +19,15 @@ void Preloader::OnCreated() {
     LanguageTextFixer::SetTextLanguageAware(versionLabel, kVersion);
 }
 
-void Preloader::OnStarted() { PreloadGame(); }
-void Preloader::OnDisposed() { tasks->clear(); }
-void Preloader::InvokeLoadable() { MakeLoadingSliderLookCool(); }
+void Preloader::OnStarted() {
+    PreloadGame();
+}
+void Preloader::OnDisposed() {
+    tasks->clear();
+}
+void Preloader::InvokeLoadable() {
+    MakeLoadingSliderLookCool();
+}
 
 Routine Preloader::MakeLoadingSliderLookCool() {
     co_await NextFrame();
@@ -45,9 +52,13 @@ Routine Preloader::PreloadGame() {
         CountOneFinishedTask();
         co_await Seconds(preloadablesUpdateInterval);
     }
+    if (const std::string& wanted = App::GetOptions().scene; !wanted.empty()) {
+        engine::Scenes::Load(wanted);
+        co_return;
+    }
     co_await Until([this] { return percentageValue >= minPercentageUntilTransition; });
     Scenes next = DataManager::LoadBool(DataManagerKeys::TUTORIAL_COMPLETED) ? SceneAfterLoadingFinished.Get()
-                                                                            : Scenes::ClassicGameMode;
+                                                                             : Scenes::ClassicGameMode;
     if (SceneFadeManager::Instance()->FadeToScene(next)) co_return;
     co_await Seconds(kFadeRetryDelay);
     SceneFadeManager::Instance()->FadeToScene(next);
