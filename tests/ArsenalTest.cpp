@@ -1,0 +1,112 @@
+#include <gtest/gtest.h>
+
+#include "engine/AudioSource.h"
+#include "engine/Canvas.h"
+#include "game/economy/Database.h"
+#include "game/foundation/BackgroundDarkener.h"
+#include "game/round/BoxAvailability.h"
+#include "game/round/BoxManager.h"
+#include "game/round/GameSceneSettings.h"
+#include "game/round/GravityManager.h"
+#include "game/round/PowerupManager.h"
+#include "game/round/SlowmotionManager.h"
+#include "game/weapons/Bullet.h"
+#include "game/weapons/BulletAbilities.h"
+#include "game/weapons/IEvolvable.h"
+#include "game/weapons/LaserParticleBullet.h"
+#include "game/weapons/ProtectedAbility.h"
+#include "game/weapons/Thrown.h"
+#include "tests/Round.h"
+
+namespace Zandrel {
+namespace {
+
+/// The weapons of the catalogue change hands in the middle of what they do.
+struct Arsenal : Round {
+    static std::string NameOf(Ref<WeaponData> weapon) { return weapon->Path().substr(weapon->Path().find('#') + 1); }
+
+    /// Runs its ability, or takes its stronger form.
+    void Strengthen() {
+        if (Gun()->AbilityHandler()) return StartAbility();
+        if (Ref<IEvolvable> evolvable = Gun().As<IEvolvable>()) evolvable->Evolve();
+        host.Run(0.2);
+    }
+    /// Aims and goes on firing.
+    void HoldFire(double seconds) {
+        Vec2 ahead{static_cast<float>(Renderer::Width()) / 2, static_cast<float>(Renderer::Height()) / 2};
+        Input::FingerDown(1, ahead);
+        host.Run(0.3);
+        for (int i = 0; i < seconds * 120; i++) {
+            if (i % 12 == 0) Input::FingerDown(2, ahead);
+            if (i % 12 == 6) Input::FingerUp(2);
+            host.Frame();
+        }
+        Input::FingerUp(2);
+    }
+
+    /// Everything that the weapons of a round have in common, a line each.
+    std::string Shared() {
+        Ref<BoxSpawnManager> boxes = BoxSpawnManager::Instance();
+        Ref<Camera> camera = Camera::Main();
+        std::ostringstream all;
+        auto line = [&](const char* name, auto value) { all << name << ": " << value << "\n"; };
+        line("gravity", Physics::Gravity().y);
+        line("gravity grows by", GravityStep());
+        line("layout", GameSceneSettingsManager::Instance()->MainGameSceneSettings()->Path());
+        line("weapon stands at", WeaponManager::Instance()->WeaponOriginPoint().x);
+        line("spawners", boxes->Spawner().size());
+        line("size of boxes", boxes->BoxSizeMultiplier);
+        line("chance of armour", boxes->ArmoredBoxChance());
+        line("kinds of box", boxes->GetBoxTimeoutManager()->AvailableBoxes().size());
+        line("power-ups stay away", boxes->PreventPowerUpSpawn);
+        line("a power-up runs", PowerupManager::IsPowerupActive());
+        line("an ability runs", WeaponAbilityHandler::IsAbilityActive.Get());
+        line("armour breaks at once", Box::ForceDestroyArmoredBoxes.Get());
+        line("shots come back", RicochetAbility::RicochetEnabled.Get());
+        line("mines", MineFieldAbility::IsMineFieldActive.Get());
+        line("protection", BoxManager::Instance()->GetProtectionManager()->ProtectionActive());
+        line("time scale", Clock::TimeScale());
+        line("slow motion", SlowmotionManager::IsActive());
+        line("camera size", camera->size);
+        line("camera x", camera->object->Position().x);
+        line("camera y", camera->object->Position().y);
+        line("layers of the backdrop", World::Find<BackgroundDarkener>()->object->FindAllInChildren<Image>().size());
+        for (Ref<AudioSource> source : World::FindAll<AudioSource>()) {
+            if (source->Loops()) line("loop", source->sound->Name());
+        }
+        line("weapons", World::FindAll<Weapon>(true).size());
+        line("projectiles", World::FindAll<Bullet>(true).size());
+        line("beams", World::FindAll<LaserParticleBullet>(true).size());
+        line("what flies besides", World::FindAll<Thrown>(true).size());
+        return all.str();
+    }
+    float GravityStep() {
+        Ref<GravityManagerBase> gravity = GravityManagerBase::Instance();
+        float before = gravity->Gravity();
+        Ref<Box> box = Throw({0, 0});
+        box->SetDestroyReason(BoxDestroyReason::OutOfBounds);
+        BoxSpawnManager::Instance()->RemoveBox(box);
+        float step = before - gravity->Gravity();
+        gravity->SetGravity(before);
+        return std::round(step * 1000) / 1000;
+    }
+};
+
+TEST_F(Arsenal, LeavesEverythingAsItWas) {
+    Take("pistol");
+    host.Run(1);
+    const std::string before = Shared();
+    for (Ref<WeaponData> weapon : Database::GetAllWeaponData()) {
+        SCOPED_TRACE(NameOf(weapon));
+        Take(NameOf(weapon));
+        Strengthen();
+        HoldFire(0.7);
+        Take("pistol");  // while it still fires
+        Input::FingerUp(1);
+        host.Run(4);
+        EXPECT_EQ(Shared(), before);
+    }
+}
+
+}  // namespace
+}  // namespace Zandrel
