@@ -174,6 +174,7 @@ Ref<WeaponData> GameOverScreen::GetActionWeapon() const {
 }
 
 void GameOverScreen::EnterNavigation() {
+    if (gamemode != Gamemode::Classic && gamemode != Gamemode::Hardcore) return;  // there one plays for other things
     Ref<WeaponData> levelUp = gameOverScreenEffects->OpenWeaponPath();
     if (levelUp) MenuScreenTabManager::OpenSuitableWeaponPathFromAnywhere(levelUp);
     navigationButtonsActionWeapon = GetActionWeapon();

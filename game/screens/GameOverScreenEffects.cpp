@@ -92,6 +92,7 @@ void GameOverScreenEffects::HideScore() {
 
 void GameOverScreenEffects::OnStatAppeared(EffectType type) {
     if (type == EffectType::Score) ShowScore();
+    if (type == EffectType::Gold) ShowRows();
 }
 
 Routine GameOverScreenEffects::ShowScore() {
@@ -146,7 +147,7 @@ GameOverScreenEffects::Row GameOverScreenEffects::RowOf(EffectType type) {
             return {type, "show_gold", goldLabel, goldL, GoldManager::Instance()->ValueIngame(), goldAttract,
                     displays->goldDisplay->GetAttractionTarget(), release(displays->goldDisplay)};
         case EffectType::EvolutionToken:
-            return {type, "show_xp", xpLabel, evolutionTokenL, EvolutionTokenManager::Instance()->ValueIngame(), evolutionTokenAttract,
+            return {type, "show_gems", xpLabel, evolutionTokenL, EvolutionTokenManager::Instance()->ValueIngame(), evolutionTokenAttract,
                     displays->evolutionTokenDisplay->GetAttractionTarget(), release(displays->evolutionTokenDisplay)};
         case EffectType::SpecialXP:
             return {type, "show_special_xp", specialXpLabel, specialXpL, static_cast<int>(stats->TotalCollectedSpecialXP), specialXpAttract,
