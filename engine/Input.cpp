@@ -71,6 +71,7 @@ void Input::FingerDown(int id, Vec2 place) {
     while (std::any_of(state.fingers.begin(), state.fingers.end(), [&](auto& f) { return f.touch.finger == number; }))
         number++;
     state.fingers.push_back({id, {number, place, true}});
+    state.mouse = false;
     state.Update();
 }
 
@@ -92,6 +93,7 @@ void Input::MouseMoved(Vec2 place) {
 void Input::MouseButton(bool down) {
     state.mousePressed = state.mousePressed || (down && !state.mouseHeld);
     state.mouseHeld = down;
+    state.mouse = true;
 }
 
 void Input::WheelTurned(float notches) {

@@ -22,7 +22,7 @@ public:
     };
     static const std::vector<Touch>& Touches();
 
-    static bool HasMouse();
+    static bool HasMouse();  ///< and no finger has touched the screen since it was last pressed
     static Vec2 MousePlace();
     static bool MouseHeld();     ///< its left button
     static bool MousePressed();  ///< since the last frame
@@ -30,7 +30,7 @@ public:
 
     static bool Held(Key key);
     static bool Pressed(Key key);       ///< since the last frame, without repeats
-    static const std::string& Typed();  ///< characters since the last frame, UTF-8
+    static const std::string& Typed();  ///< characters since the last frame, UTF-8, without repeats
 
     // --- for the frame loop and for scripts, which play the same way as hands
     static void SetMouse(bool present);

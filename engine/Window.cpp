@@ -93,7 +93,7 @@ void Window::Open(int width, int height, bool hidden) {
     window = SDL_CreateWindow("Zandrel", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
     context = window ? SDL_GL_CreateContext(window) : nullptr;
     if (!context) throw ProgramError(std::string("no graphics: ") + SDL_GetError());
-    Input::SetMouse(!hidden && SDL_GetNumTouchDevices() == 0);
+    Input::SetMouse(!hidden);
 }
 
 void Window::Close() {
@@ -103,6 +103,7 @@ void Window::Close() {
 }
 
 void Window::ReadInput() {
+    static bool keyRepeats = false;
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
         switch (event.type) {
@@ -133,12 +134,13 @@ void Window::ReadInput() {
                 break;
             case SDL_KEYDOWN:
             case SDL_KEYUP:
-                if (event.key.repeat) break;
+                keyRepeats = event.key.repeat != 0;
+                if (keyRepeats) break;
                 if (std::optional<Key> key = KeyOf(event.key.keysym.sym))
                     Input::KeyChanged(*key, event.type == SDL_KEYDOWN);
                 break;
             case SDL_TEXTINPUT:
-                Input::TextTyped(event.text.text);
+                if (!keyRepeats) Input::TextTyped(event.text.text);
                 break;
             default:
                 break;
@@ -156,6 +158,10 @@ void Window::Show(int framesPerSecond) {
     // A late picture doesn't make the following ones hurry.
     next = std::max(next, steady_clock::now() - 1ms) + nanoseconds(1s) / framesPerSecond;
     SDL_GL_SwapWindow(window);
+}
+
+void Window::ShowCursor(bool visible) {
+    SDL_ShowCursor(visible ? SDL_ENABLE : SDL_DISABLE);
 }
 
 void Window::WaitForInput() {

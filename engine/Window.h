@@ -12,6 +12,8 @@ public:
     static void ReadInput();
     /// Shows what has been drawn as soon as the last picture has had its time; at once if there is no rate.
     static void Show(int framesPerSecond);
+    /// The system's own arrow.
+    static void ShowCursor(bool visible);
     /// Sleeps until something happens, but never long: the program may be asked to end.
     static void WaitForInput();
 };

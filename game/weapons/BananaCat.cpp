@@ -25,7 +25,7 @@ void BananaCat::OnDisposed() {
 
 void BananaCat::OnBulletRain(bool active) {
     isBulletRainActive = active;
-    active || InputHandler()->IsAiming() ? StartCrying() : StopCrying();
+    active ? StartCrying() : StopCrying();
 }
 
 void BananaCat::StartAim() {
@@ -35,7 +35,7 @@ void BananaCat::StartAim() {
 
 void BananaCat::ResetAimWithoutShot() {
     WeaponDefault::ResetAimWithoutShot();
-    if (!isBulletRainActive && !AutoFireEnabled()) StopCrying();
+    StopCrying();
 }
 
 void BananaCat::StartAutoFire() {
@@ -49,6 +49,7 @@ void BananaCat::StartCrying() {
 }
 
 void BananaCat::StopCrying() {
+    if (isBulletRainActive || AutoFireEnabled() || InputHandler()->IsAiming()) return;
     GetAnimator()->SetBool("aiming", false);
     cryingHandle = Sounds()->RemoveAndInvalidate(cryingHandle);
 }

@@ -62,7 +62,7 @@ Ref<Object> Trajectory::CreateLine(Ref<Object> parent) {
 
 Routine Trajectory::CreateTrajectoryRoutine(Ref<Object> line) {
     float batch = 0;
-    for (int i = 0; static_cast<float>(i) < dotAmount && line; i++) {
+    for (int i = 0; static_cast<float>(i) < dotAmount && line && !line->IsBeingDestroyed(); i++) {
         Ref<TrajectoryDot> dot = TrajectoryDotManager::Instance()->GetDot(dotTemplate);
         if (!dot) co_return;
         dot->object->SetParent(line, Keep::Local);

@@ -2,6 +2,8 @@
 
 #include "engine/Canvas.h"
 #include "engine/Input.h"
+#include "engine/Pointer.h"
+#include "engine/Window.h"
 #include "game/round/WeaponManager.h"
 #include "game/weapons/Weapon.h"
 
@@ -11,9 +13,7 @@ COMPONENT(WeaponInputHandler);
 COMPONENT(MouseCursor);
 
 bool WeaponInputHandler::EnablePcControls() {
-    std::optional<bool>& known = arePCControlsEnabled.Get();
-    if (!known) known = Input::HasMouse();
-    return *known;
+    return Input::HasMouse();
 }
 
 void WeaponInputHandler::SetWeapon(Ref<Weapon> weapon, std::function<bool()> check) {
@@ -31,7 +31,9 @@ void WeaponInputHandler::OnFrame() {
     wasDragging = dragging;
 }
 
-bool WeaponInputHandler::CanShoot() const { return activeWeapon && activeWeapon->CanShoot(); }
+bool WeaponInputHandler::CanShoot() const {
+    return activeWeapon && activeWeapon->CanShoot();
+}
 
 // --- fingers and mouse
 
@@ -91,11 +93,19 @@ void WeaponInputHandler::AimAt(Vec2 pixel) {
 
 // --- the cursor
 
-void MouseCursor::OnStarted() { spriteRenderer = object->Find<Sprite>(); }
+void MouseCursor::OnStarted() {
+    spriteRenderer = object->Find<Sprite>();
+}
 
+/// The arrow stays for the buttons.
 void MouseCursor::OnFrame() {
-    spriteRenderer->visible = Input::HasMouse() && Input::MouseHeld();
+    bool aims = Input::HasMouse() && Input::MouseHeld() && !Pointer::HoldsControl();
+    if (std::exchange(spriteRenderer->visible, aims) != aims) Window::ShowCursor(!aims);
     object->SetPosition(Camera::Main()->ScreenToWorld(Input::MousePlace()));
+}
+
+void MouseCursor::OnDisposed() {
+    Window::ShowCursor(true);
 }
 
 }  // namespace Zandrel

@@ -7,8 +7,8 @@ namespace Zandrel {
 
 class Weapon;
 
-/// Turns the player's fingers or mouse into aim and shots of one weapon. The weapon doesn't point at the finger: its angle
-/// follows the height of it.
+/// Turns the player's fingers or mouse into aim and shots of one weapon. The weapon doesn't point at the finger: its
+/// angle follows the height of it.
 class WeaponInputHandler : public Component {
 public:
     enum class WeaponControlMode {
@@ -17,11 +17,11 @@ public:
     };
     /// The player's choice, for weapons that are made from now on.
     static inline PerRun<WeaponControlMode> ControlMode = WeaponControlMode::AimAndClick;
-    /// Whether the game is played with a mouse; settled with the first question.
+    /// Whether the player aims with a mouse.
     static bool EnablePcControls();
 
     Event<> OnFire;
-    Event<bool> OnAimAction;         ///< begun or ended
+    Event<bool> OnAimAction;  ///< begun or ended
     Event<bool> OnDragStateChanged;
     Event<float> OnAimRotationChanged;  ///< degrees
 
@@ -49,7 +49,6 @@ private:
     bool CanShoot() const;
     EDITOR_FIELDS(WeaponInputHandler, Component)
 
-    static inline PerRun<std::optional<bool>> arePCControlsEnabled;
     Ref<Weapon> activeWeapon;
     std::function<bool()> checkActive;
     WeaponControlMode controlMode = WeaponControlMode::AimAndClick;
@@ -65,6 +64,7 @@ class MouseCursor : public Component {
 protected:
     void OnStarted() override;
     void OnFrame() override;
+    void OnDisposed() override;
 
 private:
     EDITOR_FIELDS(MouseCursor, Component)

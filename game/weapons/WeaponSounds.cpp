@@ -83,7 +83,7 @@ void ChickenSounds::OnCreated() {
 }
 
 void ChickenSounds::HandleAnimationStateEvent(int, const std::string& name) {
-    if (!GameManager::GameRunning) return;
+    if (!GameManager::IsPlaying()) return;
     if (name == "mouth_sound" && !_mouthSoundData.empty()) Play(Random::Of(_mouthSoundData));
     if (name == "wing_sound" && !_wingSoundData.empty())
         Play(_wingSoundData[_wingFlapCounter++ % _wingSoundData.size()]);
@@ -91,7 +91,7 @@ void ChickenSounds::HandleAnimationStateEvent(int, const std::string& name) {
 
 void MechaChickenSounds::HandleAnimationStateEvent(int track, const std::string& name) {
     ChickenSounds::HandleAnimationStateEvent(track, name);
-    if (!GameManager::GameRunning) return;
+    if (!GameManager::IsPlaying()) return;
     if (name == "wing_sound") Play(_additionalWingSoundData);
     if (name == "reload") Play(_reloadEventSoundData);
 }
