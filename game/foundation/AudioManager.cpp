@@ -3,6 +3,7 @@
 #include "game/foundation/AudioPauseHandler.h"
 #include "game/foundation/MusicManager.h"
 #include "game/round/GameManager.h"
+#include "game/sandbox/ui/SandboxSettingsPopup.h"
 
 namespace Zandrel {
 
@@ -14,13 +15,15 @@ Ref<SoundsManager> Sounds() {
 }
 
 void AudioPauseHandler::OnCreated() {
-    GameManager::onGamePause.Add(this, &AudioPauseHandler::OnGamePause);
-    GameManager::onGameResume.Add(this, &AudioPauseHandler::OnGameResume);
+    GameManager::onGamePause.Add(this, &AudioPauseHandler::Pause);
+    GameManager::onGameResume.Add(this, &AudioPauseHandler::Continue);
+    SandboxSettingsPopup::OnSandboxSettingsPopupOpened.Add(this, &AudioPauseHandler::Pause);
+    SandboxSettingsPopup::OnSandboxSettingsPopupClosed.Add(this, &AudioPauseHandler::Continue);
 }
-void AudioPauseHandler::OnGamePause() {
+void AudioPauseHandler::Pause() {
     object->Find<AudioManager>()->Sounds()->PauseAllSounds();
 }
-void AudioPauseHandler::OnGameResume() {
+void AudioPauseHandler::Continue() {
     object->Find<AudioManager>()->Sounds()->ContinueAllSounds();
 }
 

@@ -4,14 +4,14 @@
 
 namespace Zandrel {
 
-/// Pauses all sounds with the game.
+/// Pauses all sounds with the game, and while the sandbox is set up.
 class AudioPauseHandler : public Component {
 protected:
     void OnCreated() override;
 
 private:
-    void OnGamePause();
-    void OnGameResume();
+    void Pause();
+    void Continue();
     EDITOR_FIELDS(AudioPauseHandler, Component)
 };
 

@@ -36,7 +36,8 @@ void BackgroundManager::RefreshCurrentCustomization() {
 void Background::FadeColor(Colour colour, float duration, bool keepAlpha) {
     Ref<Image> image = background;
     if (keepAlpha) colour.a = image->colour.a;
-    ChangeValue(image, image->colour, colour, duration, [image](Colour now) { image->colour = now; });
+    activeTween.Kill();
+    activeTween = ChangeValue(image, image->colour, colour, duration, [image](Colour now) { image->colour = now; });
 }
 
 void Background::UpdateColorTarget(Ref<BackgroundCustomization> customization) {

@@ -38,10 +38,13 @@ public:
     bool IsBaseLayerInsteadOfGridLayer() const { return isBaseLayerInsteadOfGridLayer; }
     void UpdateColorTarget(Ref<BackgroundCustomization> customization);
     void FadeColor(Colour colour, float duration, bool keepAlpha);
-    void SetColor(Colour colour) { background->colour = colour; }
+    void SetColor(Colour colour) {
+        activeTween.Kill();
+        background->colour = colour;
+    }
     void ResetColor() { FadeColor(initialColor, 1, false); }
     void ChangeBackground(Ref<Picture> picture) { background->picture = picture; }
-    void ChangeInitialColor(Colour colour) { background->colour = initialColor = colour; }
+    void ChangeInitialColor(Colour colour) { SetColor(initialColor = colour); }
 
 protected:
     void OnCreated() override { initialColor = background->colour; }
@@ -52,6 +55,7 @@ private:
     EDITOR_FIELDS(Background, Component, background, isBaseLayerInsteadOfGridLayer)
 
     Colour initialColor;
+    Tween activeTween;
 };
 
 /// Dresses a layer in the chosen scenery.

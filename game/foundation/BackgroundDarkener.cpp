@@ -18,7 +18,8 @@ void BackgroundDarkener::OnCreated() {
 Tween BackgroundDarkener::FadeTo(float alpha) {
     activeDarkenTween.Kill();
     Ref<Image> veil = backgroundDarkener;
-    return activeDarkenTween = ChangeValue(veil, veil->colour.a, alpha, kFadeSeconds, [veil](float a) { veil->colour.a = a; });
+    return activeDarkenTween =
+               ChangeValue(veil, veil->colour.a, alpha, kFadeSeconds, [veil](float a) { veil->colour.a = a; });
 }
 
 void BackgroundDarkener::DarkenBackground(float duration) {
@@ -28,7 +29,10 @@ void BackgroundDarkener::DarkenBackground(float duration) {
     backgroundDarkener->object->SetActive(true);
     backgroundDarkener->colour.a = 0;
     FadeTo(kDark);
-    if (duration > 0) ExtensionMethods::CallAfterDelay(this, [this] { StopBackgroundDarken(); }, duration);
+    delayedStop.Stop();
+    if (duration > 0)
+        delayedStop = ExtensionMethods::CallAfterDelay(
+            this, [this] { StopBackgroundDarken(); }, duration);
 }
 
 void BackgroundDarkener::StopBackgroundDarken() {

@@ -26,6 +26,7 @@ private:
     EDITOR_FIELDS(BackgroundDarkener, Component, backgroundDarkener)
 
     Tween activeDarkenTween;
+    Routine delayedStop;
     bool stoppingDarkener = false;
 };
 

@@ -6,6 +6,7 @@
 #include "game/displays/MultiplierLevelDisplay.h"
 #include "game/foundation/CLogger.h"
 #include "game/foundation/DataManager.h"
+#include "game/startup/AnalyticsBackendManager.h"
 #include "game/startup/Scenes.h"
 
 namespace Zandrel {
@@ -16,6 +17,7 @@ void DisplayManager::OnCreated() {
     SingletonDDOL::OnCreated();
     if (!IsInstance()) return;
     DataManager::onDeleteGamestate.Add(this, &DisplayManager::OnDeleteGamestate);
+    engine::Scenes::onUnloaded.Add(this, &DisplayManager::OnSceneUnloaded);
     Renderer::SetBlur(0);
     DecideOverlay(true);
 }
@@ -25,15 +27,18 @@ void DisplayManager::OnCreated() {
 Ref<UIPopup> DisplayManager::Open(Ref<UIPopup> popup) {
     if (!popup) {
         CLogger::LogError("Trying to instantiate null popup...");
+        AnalyticsBackendManager::LogCrashReportException("DisplayManager: Can't create null popup");
         return {};
     }
     SetBlur(true);
     if (!uiPopups.empty()) {
         Ref<UIPopup> below = uiPopups.back();
-        Ref<Object> lower = below->PlaceInsideSafearea() ? screenSpaceCameraSaveAreaContainer : screenSpaceCamera->object;
+        Ref<Object> lower =
+            below->PlaceInsideSafearea() ? screenSpaceCameraSaveAreaContainer : screenSpaceCamera->object;
         below->object->SetParent(lower, Keep::Local);
     }
-    Ref<Object> top = popup->PlaceInsideSafearea() ? screenSpaceOverlaySaveAreaContainer : Ref<Object>(screenSpaceOverlay->object);
+    Ref<Object> top =
+        popup->PlaceInsideSafearea() ? screenSpaceOverlaySaveAreaContainer : Ref<Object>(screenSpaceOverlay->object);
     Ref<UIPopup> opened = Instantiate(popup, top);
     uiPopups.push_back(opened);
     opened->onPopupDestroyed.Add(this, &DisplayManager::OnPopupDestroyed);
@@ -55,7 +60,8 @@ void DisplayManager::OnPopupDestroyed() {
 }
 
 void DisplayManager::ShowOnTop(Ref<UIPopup> popup) {
-    Ref<Object> top = popup->PlaceInsideSafearea() ? screenSpaceOverlaySaveAreaContainer : Ref<Object>(screenSpaceOverlay->object);
+    Ref<Object> top =
+        popup->PlaceInsideSafearea() ? screenSpaceOverlaySaveAreaContainer : Ref<Object>(screenSpaceOverlay->object);
     popup->object->SetParent(top, Keep::Local);
 }
 
@@ -119,9 +125,10 @@ void DisplayManager::UpdateDisplayPositions() {
 void DisplayManager::SetBlur(bool active) {
     if (std::exchange(blurActiveDesired, active) == active) return;
     activeBlurFadingTween.Kill();
-    activeBlurFadingTween = ChangeValue(this, Renderer::Blur(), active ? maxBlur : 0, active ? fadeInDuration : fadeOutDuration,
-                                        [](float amount) { Renderer::SetBlur(amount); })
-                                .InRealTime();
+    activeBlurFadingTween =
+        ChangeValue(this, Renderer::Blur(), active ? maxBlur : 0, active ? fadeInDuration : fadeOutDuration,
+                    [](float amount) { Renderer::SetBlur(amount); })
+            .InRealTime();
     if (active) return;
     activeBlurFadingTween.Then(For(this, [this] {
         if (uiPopups.empty()) OnAllPopupsRemoved.Raise();
@@ -135,31 +142,59 @@ void DisplayManager::SetInput(bool canInput) {
     screenDark->object->SetActive(!canInput);
 }
 
-Ref<Object> DisplayManager::HighlightElement(Ref<Object> element, float alpha, float fadeDuration, Callback<> onComplete) {
+Ref<Object> DisplayManager::HighlightElement(Ref<Object> element, float alpha, float fadeDuration,
+                                             Callback<> onComplete) {
+    leavingHighlight.Complete();
     bool isFirst = highlightedElements.empty();
-    highlightedElements.push_back({element, element->Parent(), element->SiblingIndex()});
+    highlightedElements.push_back({element, element->Parent(), element->LocalPosition(), element->SiblingIndex()});
     element->SetParent(screenSpaceOverlay->object);
     screenDark->object->SetActive(true);
     if (!isFirst) return element;
     screenDark->colour.a = 0;
-    Ref<Image> veil = screenDark;
-    ChangeValue(veil, 0.0f, alpha, fadeDuration, [veil](float a) { veil->colour.a = a; }).Then(onComplete);
+    FadeVeil(alpha, fadeDuration).Then(onComplete);
     return element;
 }
 
 void DisplayManager::DisableHighlight(float fadeDuration, Callback<> onComplete) {
+    leavingHighlight.Complete();
     if (highlightedElements.empty()) return;
+    leavingHighlight = FadeVeil(0, fadeDuration).Then(For(this, [this, onComplete] {
+        RemoveHighlightedElements();
+        onComplete();
+    }));
+}
+
+Tween DisplayManager::FadeVeil(float alpha, float duration) {
     Ref<Image> veil = screenDark;
-    ChangeValue(veil, veil->colour.a, 0.0f, fadeDuration, [veil](float a) { veil->colour.a = a; })
-        .Then(For(this, [this, onComplete] {
-            screenDark->object->SetActive(false);
-            for (const HighlightedElement& each : std::exchange(highlightedElements, {})) {
-                if (!each.element || !each.initialParent) continue;
-                each.element->SetParent(each.initialParent);
-                each.element->SetSiblingIndex(each.siblingIndex);
-            }
-            onComplete();
-        }));
+    KillTweens(veil);
+    return ChangeValue(veil, veil->colour.a, alpha, duration, [veil](float a) { veil->colour.a = a; });
+}
+
+/// They stay where they would be without a veil, also in a list that is scrolled.
+void DisplayManager::OnLateFrame() {
+    for (const HighlightedElement& each : highlightedElements) {
+        if (each.element && each.initialParent)
+            each.element->SetPosition(each.initialParent->ToWorld() * each.initialLocalPosition);
+    }
+}
+
+void DisplayManager::RemoveHighlightedElements() {
+    screenDark->object->SetActive(false);
+    for (const HighlightedElement& each : std::exchange(highlightedElements, {})) {
+        if (!each.element) continue;
+        if (!each.initialParent) {
+            Destroy(each.element);  // its screen has gone
+            continue;
+        }
+        each.element->SetParent(each.initialParent);
+        each.element->SetSiblingIndex(each.siblingIndex);
+    }
+}
+
+void DisplayManager::OnSceneUnloaded(int) {
+    if (highlightedElements.empty()) return;
+    KillTweens(screenDark);
+    RemoveHighlightedElements();
 }
 
 }  // namespace Zandrel

@@ -15,8 +15,8 @@ class SpecialLevelDisplay;
 class MultiplierLevelDisplay;
 class TextPopupUI;
 
-/// Owns everything that lies over the present screen: the open popups, of which only the top one is sharp, the blur behind
-/// it, and the veil with which a tutorial lifts one thing out.
+/// Owns everything that lies over the present screen: the open popups, of which only the top one is sharp, the blur
+/// behind it, and the veil with which a tutorial lifts one thing out.
 class DisplayManager : public SingletonDDOL<DisplayManager> {
 public:
     /// The top popup wants the balances above it, or doesn't; whether it is the only one.
@@ -34,7 +34,9 @@ public:
         return CreatePopup(type).template As<T>();
     }
     Ref<TextPopupUI> CreateTextPopup(const std::string& text, bool removeable);
-    Ref<TextPopupUI> CreateTextPopup(LocalizedString text, bool removeable) { return CreateTextPopup(text.Value(), removeable); }
+    Ref<TextPopupUI> CreateTextPopup(LocalizedString text, bool removeable) {
+        return CreateTextPopup(text.Value(), removeable);
+    }
     void ShowConnectionErrorPopup();
 
     /// The row of balances above the blur: each popup says which of them it wants. Again, when a popup's wishes change.
@@ -68,6 +70,7 @@ public:
 
 protected:
     void OnCreated() override;
+    void OnLateFrame() override;
 
 private:
     Ref<UIPopup> Open(Ref<UIPopup> popup);
@@ -75,6 +78,9 @@ private:
     void ShowOnTop(Ref<UIPopup> popup);
     void DecideOverlay(bool isFirstPopupInStack);
     void UpdateDisplayPositions();
+    Tween FadeVeil(float alpha, float duration);
+    void RemoveHighlightedElements();
+    void OnSceneUnloaded(int);
     void OnDeleteGamestate() { Destroy(Ref<Object>(object)); }
 
     float maxBlur = 1;
@@ -87,20 +93,22 @@ private:
     Ref<MultiplierLevelDisplay> multiplierLevelDisplay;
     std::vector<Ref<Object>> leftSideDisplays, rightSideDisplays;
     std::vector<float> leftSideYPositions, rightSideYPositions;
-    EDITOR_FIELDS(DisplayManager, SingletonDDOL<DisplayManager>, maxBlur, fadeInDuration, fadeOutDuration, screenSpaceOverlay,
-                  screenSpaceCamera, screenSpaceOverlaySaveAreaContainer, screenSpaceCameraSaveAreaContainer, screenDark,
-                  connectionErrorL, additionalOverlay, levelDisplay, specialLevelDisplay, goldDisplay, abilityTokenDisplay,
-                  evolutionTokenDisplay, respawnKeysDisplay, multiplierLevelDisplay, leftSideDisplays, rightSideDisplays, leftSideYPositions,
-                  rightSideYPositions)
+    EDITOR_FIELDS(DisplayManager, SingletonDDOL<DisplayManager>, maxBlur, fadeInDuration, fadeOutDuration,
+                  screenSpaceOverlay, screenSpaceCamera, screenSpaceOverlaySaveAreaContainer,
+                  screenSpaceCameraSaveAreaContainer, screenDark, connectionErrorL, additionalOverlay, levelDisplay,
+                  specialLevelDisplay, goldDisplay, abilityTokenDisplay, evolutionTokenDisplay, respawnKeysDisplay,
+                  multiplierLevelDisplay, leftSideDisplays, rightSideDisplays, leftSideYPositions, rightSideYPositions)
 
     struct HighlightedElement {
         Ref<Object> element, initialParent;
+        Vec2 initialLocalPosition;
         int siblingIndex;
     };
     std::vector<Ref<UIPopup>> uiPopups;  // the last one is the top
     bool blurActiveDesired = false;
     Tween activeBlurFadingTween;
     std::vector<HighlightedElement> highlightedElements;
+    Tween leavingHighlight;
 };
 
 }  // namespace Zandrel

@@ -1,7 +1,7 @@
 #include "game/foundation/GenericPopups.h"
 
-#include "game/foundation/DisplayManager.h"
 #include "game/foundation/AudioManager.h"
+#include "game/foundation/DisplayManager.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
@@ -33,7 +33,9 @@ void ConfirmPopup::Initialize(Callback<bool> answered, LocalizedString message) 
     callback = std::move(answered);
     LanguageTextFixer::SetTextLanguageAware(messageTextLocalizer, message.Value());
 }
+/// Two fingers may press both buttons: the first one counts.
 void ConfirmPopup::Answer(bool yes) {
+    if (object->IsBeingDestroyed()) return;
     Close();
     callback(yes);
 }
@@ -51,7 +53,9 @@ void TimerPopup::OnStarted() {
     timer->onTimerExpired.Add(this, &TimerPopup::OnExpired);
     timer->StartTimer();
 }
-void TimerPopup::ShowTime(const std::string& time) { LanguageTextFixer::SetTextLanguageAware(timerLabel, time); }
+void TimerPopup::ShowTime(const std::string& time) {
+    LanguageTextFixer::SetTextLanguageAware(timerLabel, time);
+}
 void TimerPopup::StopTimer() {
     timer->ResetTimer();
     timer->onTimerUpdated.Remove(this, &TimerPopup::ShowTime);
@@ -71,7 +75,9 @@ Routine PopupTickSound::Tick() {
 Ref<TextPopupUI> DisplayManager::CreateTextPopup(const std::string& text, bool removeable) {
     return CreatePopup<TextPopupUI>(PopupsUI::Type::TextPopup)->Initialize(text, removeable);
 }
-void DisplayManager::ShowConnectionErrorPopup() { CreateTextPopup(connectionErrorL.Value(), true)->SetErrorPanel(); }
+void DisplayManager::ShowConnectionErrorPopup() {
+    CreateTextPopup(connectionErrorL.Value(), true)->SetErrorPanel();
+}
 
 Routine PopupSequence::Show(Component&, std::vector<PopupQueueItem> items) {
     for (const PopupQueueItem& item : items) {

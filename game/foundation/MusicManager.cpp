@@ -25,6 +25,7 @@ void MusicManager::Track::Start(const MusicInfo& music, bool realTime) {
 }
 
 void MusicManager::Track::FadeIn(const MusicInfo& music, bool realTime) {
+    rests = false;
     handle.SetVolume(0);
     fadesTo = music.volume;
     fade = Sounds()->TryFade(handle, music.volume, music.fadeInDuration).InRealTime(realTime);
@@ -35,6 +36,7 @@ Tween MusicManager::Track::FadeOut(const MusicInfo& music, bool realTime) {
 }
 
 void MusicManager::Track::FadeOutAndPause(const MusicInfo& music, MusicManager* owner) {
+    rests = true;
     FadeOut(music).Then(For(owner, [this] { Sounds()->TryPause(handle); }));
 }
 
@@ -50,7 +52,7 @@ void MusicManager::Track::Pause() {
     Sounds()->TryPause(handle);
 }
 void MusicManager::Track::Resume() {
-    Sounds()->TryPlay(handle);
+    if (!rests) Sounds()->TryPlay(handle);
 }
 void MusicManager::Track::Remove() {
     handle = Sounds()->RemoveAndInvalidate(handle);
@@ -100,7 +102,7 @@ void MusicManager::OnGamePause() {
 }
 void MusicManager::OnGameResume() {
     if (muteMusic) return;
-    if (!powerup.IsValid()) ingame.Resume();
+    ingame.Resume();
     powerup.Resume();
 }
 void MusicManager::OnGameEnd() {
@@ -111,7 +113,9 @@ void MusicManager::OnGameEnd() {
 
 /// It plays on while the settings are open.
 void MusicManager::OnSandboxModeStart() {
-    if (!muteMusic) ingame.Start(sandboxBackgroundMusic, true);
+    if (muteMusic) return;
+    ingame.Start(sandboxBackgroundMusic, true);
+    Sounds()->TrySetPauseable(ingame.handle, false);
 }
 void MusicManager::OnSandboxClosed() {
     if (!muteMusic) ingame.FadeOutAndRemove(sandboxBackgroundMusic, this, true);

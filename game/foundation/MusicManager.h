@@ -41,6 +41,7 @@ private:
     private:
         Tween fade;
         float fadesTo = 0;
+        bool rests = false;  // another track plays in its place
     };
 
     void OnAppStateLoaded();

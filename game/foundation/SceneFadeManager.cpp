@@ -6,8 +6,9 @@ COMPONENT(SceneFadeManager);
 
 Tween SceneFadeManager::Fade(float alpha) {
     Ref<Image> image = fadingImage;
-    return activeTween = ChangeValue(image, image->colour.a, alpha, sceneFadeDuration / 2, [image](float a) { image->colour.a = a; })
-                             .InRealTime();
+    return activeTween = ChangeValue(image, image->colour.a, alpha, sceneFadeDuration / 2, [image](float a) {
+                             image->colour.a = a;
+                         }).InRealTime();
 }
 
 void SceneFadeManager::OnCreated() {
@@ -20,13 +21,15 @@ bool SceneFadeManager::FadeToScene(int sceneBuildIndex) {
     fadingImage->blocks = true;
     willFadeToScene.Raise(static_cast<Scenes>(sceneBuildIndex));
     Fade(1).Then(For(this, [this, sceneBuildIndex] {
+        Fade(0).Then(For(this, [this] { End(); }));  // first, so that it uncovers also if there is no such scene
         engine::Scenes::Load(sceneBuildIndex);
-        Fade(0).Then(For(this, [this] { End(); }));
     }));
     return true;
 }
 
-void SceneFadeManager::ReloadScene() { FadeToScene(engine::Scenes::ActiveIndex()); }
+void SceneFadeManager::ReloadScene() {
+    FadeToScene(engine::Scenes::ActiveIndex());
+}
 
 void SceneFadeManager::StopCurrentSceneFade() {
     if (!currentlyFading) return;

@@ -2,6 +2,7 @@
 
 #include <limits>
 
+#include "game/dares/ChallengeManager.h"
 #include "game/economy/Currencies.h"
 #include "game/foundation/DataManager.h"
 #include "game/round/Box.h"
@@ -30,6 +31,7 @@ void Statistics::OnCreated() {
     ComboCountManager::onComboChanged.Add(this, &Statistics::OnComboChanged);
     Box::onBoxDestroyed.Add(this, &Statistics::OnBoxDestroyed);
     GoldManager::onIngameValueChanged.Add(this, &Statistics::OnCoinsChanged);
+    ChallengeManager::OnChallengeWon.Add(this, &Statistics::ChallengeManager_OnChallengeWon);
 }
 
 /// As many as fit.
@@ -59,9 +61,11 @@ void Statistics::OnBeforeSavingSavefile() {
 }
 
 void Statistics::OnGameStart() {
-    for (PerRun<int>* counter : {&sessionGameCount, &totalClassicGamesPlayed, &gamesPlayedThisInstall}) Count(*counter, 1);
+    for (PerRun<int>* counter : {&sessionGameCount, &totalClassicGamesPlayed, &gamesPlayedThisInstall})
+        Count(*counter, 1);
     if (sessionGameCount > kReportedGames) return;
-    AnalyticsManager::LogCustomEvent("session_game_count", {{"game_count", "game_" + std::to_string(SessionGameCount())}});
+    AnalyticsManager::LogCustomEvent("session_game_count",
+                                     {{"game_count", "game_" + std::to_string(SessionGameCount())}});
 }
 
 void Statistics::OnBoxDestroyed(BoxDestroyReason reason, BoxType) {

@@ -15,7 +15,6 @@ public:
     static int CollectedGold() { return collectedGold; }
     static int GamesPlayedThisInstall() { return gamesPlayedThisInstall; }
     static int SessionGameCount() { return sessionGameCount; }  ///< since the program started
-    static void ChallengeWon() { Count(totalWonChallenges, 1); }
 
 protected:
     void OnCreated() override;
@@ -30,11 +29,12 @@ private:
     void OnComboChanged(int combo) { highestCombo = std::max(highestCombo.Get(), combo); }
     void OnBoxDestroyed(BoxDestroyReason reason, BoxType type);
     void OnCoinsChanged(int amount) { Count(collectedGold, amount); }
+    void ChallengeManager_OnChallengeWon() { Count(totalWonChallenges, 1); }
 
     EDITOR_FIELDS(Statistics, PrivateSingletonDDOL<Statistics>)
     static inline PerRun<double> totalPlayTime = 0.0;
-    static inline PerRun<int> totalClassicGamesPlayed = 0, totalWonChallenges = 0, highestCombo = 0, boxesDestroyed = 0, collectedGold = 0,
-                              gamesPlayedThisInstall = 0, sessionGameCount = 0;
+    static inline PerRun<int> totalClassicGamesPlayed = 0, totalWonChallenges = 0, highestCombo = 0, boxesDestroyed = 0,
+                              collectedGold = 0, gamesPlayedThisInstall = 0, sessionGameCount = 0;
 };
 
 }  // namespace Zandrel

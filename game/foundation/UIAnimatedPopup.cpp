@@ -8,7 +8,7 @@ namespace Zandrel {
 COMPONENT(AnimatedPopupManager);
 COMPONENT(UIAnimatedPopup);
 COMPONENT(UIAnimatedPopupScrollviewFix);
-COMPONENT(ScrollViewScaleAnimationShit);
+COMPONENT(ScrollViewScaleAnimationFix);
 
 Tween& AnimatedPopupManager::Ease(Tween& tween) {
     bool own = Instance() && !Instance()->customShowAnimation.points.empty();
@@ -38,7 +38,8 @@ void UIAnimatedPopup::StartAnimation() {
             element->SetScale(0.0f);
         }
         ExtensionMethods::CallAfterDelayUnscaledTime(
-            this, [this, element, scale, isLast] { Grow(element, scale, isLast); }, elementsToAnimate[i].appearDelay + OffsetAnimationDelay);
+            this, [this, element, scale, isLast] { Grow(element, scale, isLast); },
+            elementsToAnimate[i].appearDelay + OffsetAnimationDelay);
     }
 }
 
@@ -72,7 +73,7 @@ void UIAnimatedPopupScrollviewFix::OnCreated() {
         AnimatedPopupManager::AnimatedPopupDuration());
 }
 
-void ScrollViewScaleAnimationShit::OnCreated() {
+void ScrollViewScaleAnimationFix::OnCreated() {
     scrollRect->SetEnabled(false);
     popupAnimation->onAnimationCompleted.Add(For(this, [this] { scrollRect->SetEnabled(true); }));
 }

@@ -21,13 +21,14 @@ public:
 private:
     float animatedPopupShowDuration = 0.25f;  // seconds
     Curve customShowAnimation;                // none: slow at both ends
-    EDITOR_FIELDS(AnimatedPopupManager, PrivateSingleton<AnimatedPopupManager>, animatedPopupShowDuration, customShowAnimation)
+    EDITOR_FIELDS(AnimatedPopupManager, PrivateSingleton<AnimatedPopupManager>, animatedPopupShowDuration,
+                  customShowAnimation)
 };
 
 /// Lets the popup beside it grow from nothing, then its parts one after the other. In real time.
 class UIAnimatedPopup : public Component {
 public:
-    Event<> onAnimationCompleted;  ///< the last of the listed parts stands
+    Event<> onAnimationCompleted;    ///< the last of the listed parts stands
     float OffsetAnimationDelay = 0;  ///< seconds before every step
     void StartAnimation();
     float GetEntireAnimationDuration();
@@ -47,7 +48,8 @@ private:
     bool useCustomCurve = false;
     Curve customAnimationCurve;
     std::vector<UIElementData> elementsToAnimate;
-    EDITOR_FIELDS(UIAnimatedPopup, Component, autoPlay, animationDuration, useCustomCurve, customAnimationCurve, elementsToAnimate)
+    EDITOR_FIELDS(UIAnimatedPopup, Component, autoPlay, animationDuration, useCustomCurve, customAnimationCurve,
+                  elementsToAnimate)
 };
 
 /// Keeps a view still while the popup around it grows.
@@ -61,14 +63,14 @@ private:
 };
 
 /// The same until the animation says that it is complete.
-class ScrollViewScaleAnimationShit : public Component {
+class ScrollViewScaleAnimationFix : public Component {
 protected:
     void OnCreated() override;
 
 private:
     Ref<UIAnimatedPopup> popupAnimation;
     Ref<ScrollView> scrollRect;
-    EDITOR_FIELDS(ScrollViewScaleAnimationShit, Component, popupAnimation, scrollRect)
+    EDITOR_FIELDS(ScrollViewScaleAnimationFix, Component, popupAnimation, scrollRect)
 };
 
 }  // namespace Zandrel

@@ -50,7 +50,8 @@ void ValidatedDateProvider::FetchValidDate(bool showLoadingPopup, bool showError
     runningRefetch = RefetchValidDateRoutine(showLoadingPopup, showErrorPopup, forceFetch, kTimeout);
 }
 
-Routine ValidatedDateProvider::RefetchValidDateRoutine(bool showLoadingPopup, bool showErrorPopup, bool forceFetch, int timeout) {
+Routine ValidatedDateProvider::RefetchValidDateRoutine(bool showLoadingPopup, bool showErrorPopup, bool forceFetch,
+                                                       int timeout) {
     if (!forceFetch && HasDate()) co_return;
     if (showLoadingPopup) {
         refetchLoadingPopup = DisplayManager::Instance()->CreatePopup<LoadingPopup>(PopupsUI::Type::Loading);
@@ -78,24 +79,32 @@ Routine ValidatedDateProvider::RefetchValidDateRoutine(bool showLoadingPopup, bo
 
 Routine ValidatedDateProvider::FetchDateFromServer(int timeout, int attempt) {
     auto answered = std::make_shared<bool>(false);
-    services::Http::Get(services::Settings::Text("dateAddress"), timeout, For(this, [this, attempt, answered](const services::Http::Answer& answer) {
-        *answered = true;
-        if (attempt != lastAttempt) return;
-        std::optional<DateTime> date;
-        if (!answer.error.empty() || answer.status >= 400) {
-            CLogger::LogError("HTTP request failed: " + (answer.error.empty() ? std::to_string(answer.status) : answer.error));
-        } else {
-            try {
-                const Value json = ParseJson(answer.body, "date");
-                const Value* text = json.Find("utc_datetime");
-                date = DateTime::ParseIso(text ? text->String() : "");
-                if (!date) CLogger::LogError("Failed to parse date: " + answer.body);
-            } catch (const JsonError& error) {
-                CLogger::LogError(std::string("Failed to parse date: ") + error.what());
+    services::Http::Get(
+        services::Settings::Text("dateAddress"), timeout,
+        For(this, [this, attempt, answered](const services::Http::Answer& answer) {
+            *answered = true;
+            if (attempt != lastAttempt) return;
+            std::optional<DateTime> date;
+            if (!answer.error.empty() || answer.status >= 400) {
+                CLogger::LogError("[ValidatedDateProvider]: HTTP request failed: " +
+                                  (answer.error.empty() ? std::to_string(answer.status) : answer.error));
+            } else {
+                try {
+                    const Value json = ParseJson(answer.body, "date");
+                    const Value* text = json.Find("utc_datetime");
+                    date = DateTime::ParseIso(text ? text->String() : "");
+                    if (date) {
+                        CLogger::Log("[ValidatedDateProvider]: Fetched json: " + answer.body + " and parsed to " +
+                                     date->Format("yyyy-MM-dd HH:mm:ss"));
+                    } else {
+                        CLogger::LogError("[ValidatedDateProvider]: Failed to parse date: " + answer.body);
+                    }
+                } catch (const JsonError& error) {
+                    CLogger::LogError(std::string("[ValidatedDateProvider]: Failed to parse date: ") + error.what());
+                }
             }
-        }
-        SetDate(date);
-    }));
+            SetDate(date);
+        }));
     co_await Until([answered] { return *answered; });
 }
 
