@@ -103,7 +103,8 @@ float Box::GetScoreFactor() const {
 }
 
 void Box::UpdateScore() {
-    const WeaponStats* weapon = WeaponManager::Instance() ? WeaponManager::Instance()->CurrentLevelWeaponStats() : nullptr;
+    const WeaponStats* weapon =
+        WeaponManager::Instance() ? WeaponManager::Instance()->CurrentLevelWeaponStats() : nullptr;
     if (!weapon || GameManager::ActiveGamemode == Gamemode::ComboMode) return;
     scoreOnDestroy = static_cast<int>(std::ceil(scoreFactor * static_cast<float>(weapon->ScoreStats())));
 }
@@ -113,12 +114,13 @@ void Box::UpdateScore() {
 Ref<BoxCustomization> Box::GetBoxCustomizationToUse() const {
     if (boxType == BoxType::Event || !boxData) return {};
     Ref<SandboxManager> sandbox = SandboxManager::Instance();
-    Ref<BoxCustomization> chosen = sandbox ? sandbox->GetSelectedSandboxBoxCustomization(boxData) : Ref<BoxCustomization>();
+    Ref<BoxCustomization> chosen =
+        sandbox ? sandbox->GetSelectedSandboxBoxCustomization(boxData) : Ref<BoxCustomization>();
     return chosen ? chosen : boxData->GetSelectedOrDefaultBoxCustomization();
 }
 
 void Box::ApplyCustomization() {
-    if (!currentCustomization) return;
+    if (!currentCustomization) return Log::Message("Skipping ApplyCustomization for: " + object->Name());
     const std::vector<Ref<Picture>>& pictures = currentCustomization->SpriteList();
     if (sprite && !pictures.empty()) sprite->picture = pictures.size() > 1 ? Random::Of(pictures) : pictures.front();
     if (boxIcon) {
@@ -138,7 +140,8 @@ void Box::ApplyCollisionHandler(const Class* type) {
         Destroy(present);
         specialCollisionHandler = {};
     }
-    if (type && !specialCollisionHandler) specialCollisionHandler = object->Add(*type).As<ISpecialBoxCollisionHandler>();
+    if (type && !specialCollisionHandler)
+        specialCollisionHandler = object->Add(*type).As<ISpecialBoxCollisionHandler>();
 }
 
 int Box::SetSortingOrder(int sortingOrder) {
@@ -222,7 +225,8 @@ void Box::MarkBoxDestroyedByProjectileCollision() {
 
 void Box::HandleProjectileCollision(float boxKillDelay) {
     MarkBoxDestroyedByProjectileCollision();
-    ExtensionMethods::CallAfterDelay(this, [this] { BoxSpawnManager::Instance()->RemoveBox(this); }, boxKillDelay);
+    ExtensionMethods::CallAfterDelay(
+        this, [this] { BoxSpawnManager::Instance()->RemoveBox(this); }, boxKillDelay);
 }
 
 void Box::DelayedHandleProjectileCollision(float boxKillDelay) {
@@ -245,7 +249,9 @@ void Box::HandleFailedToDestroyBoxOutOfBounds() {
 
 // --- the end
 
-void Box::OnDisposed() { ProcessBoxDestruction(); }
+void Box::OnDisposed() {
+    ProcessBoxDestruction();
+}
 
 /// True once, if there is something to see: not for who fell out, nor while the scene is being left.
 bool Box::BeginDestruction() {
@@ -256,7 +262,8 @@ bool Box::BeginDestruction() {
 void Box::ShowExplosion() {
     Ref<ParticleManager> particles = ParticleManager::Instance();
     if (!particles) return;
-    Ref<RadiusExplosion> sized = particles->InstantiateParticleEffect(particleTemplate, object->Position()).As<RadiusExplosion>();
+    Ref<RadiusExplosion> sized =
+        particles->InstantiateParticleEffect(particleTemplate, object->Position()).As<RadiusExplosion>();
     if (sized && explosionRadius > 0) sized->SetRadius(explosionRadius);
     particles->InstantiateParticleEffect(explosionTemplate, object->Position());
 }
@@ -286,8 +293,9 @@ void Box::Reward() {
     GrantBullet();
     bool pays = GameManager::ActiveGamemode == Gamemode::Classic || GameManager::ActiveGamemode == Gamemode::Hardcore;
     if (alreadyGrantedReward || !pays) return;
-    AddPopupData(PopupData(PopupType::Score).SetTextPopup("+" + ExtensionMethods::FormatWithSeparators(scoreOnDestroy)));
-    ScoreManager::AddScore(IngameScoreMultiplier::GetMultipliedScore(scoreOnDestroy));
+    int score = IngameScoreMultiplier::GetMultipliedScore(scoreOnDestroy);
+    AddPopupData(PopupData(PopupType::Score).SetTextPopup("+" + ExtensionMethods::FormatWithSeparators(score)));
+    ScoreManager::AddScore(score);
     const WeaponStats* weapon = WeaponManager::Instance()->CurrentLevelWeaponStats();
     if (weapon && PlayerLevelManager::Instance()) {
         PlayerLevelManager::Instance()->AddIngameXP(kXpPerBox * weapon->CurrencyMultiplier());
@@ -297,6 +305,7 @@ void Box::Reward() {
 }
 
 void Box::RewardNothing() {
+    GrantBullet();
     AddPopupData(PopupData(RewardPopup()).SetTextPopup("+0"));
     CreatePopup();
 }

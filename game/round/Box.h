@@ -57,7 +57,7 @@ public:
     void SetDestroyReason(BoxDestroyReason reason) { destroyReason = reason; }
     virtual void ProcessBoxDestruction();
     virtual void Reward();
-    /// In the playground it pays nothing and says so.
+    /// In the playground it pays no more than the bullet and says so.
     virtual void RewardNothing();
     virtual PopupType RewardPopup() const { return PopupType::Score; }
     void AddPopupData(const PopupData& data) { destroyTextPopupData.push_back(data); }

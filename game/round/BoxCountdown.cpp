@@ -7,6 +7,7 @@
 #include "game/missions/IngameScoreMultiplier.h"
 #include "game/round/BoxCollisionForwarder.h"
 #include "game/round/BulletManager.h"
+#include "game/round/GameManager.h"
 #include "game/round/PowerupManager.h"
 #include "game/round/ScoreManager.h"
 #include "game/round/SlowmotionManager.h"
@@ -41,13 +42,14 @@ int BoxCountdown::SetSortingOrder(int sortingOrder) {
 }
 
 void BoxCountdown::HandleProjectileCollision(float) {
-    if (!started) StartBoxCountdown();
+    if (!started && !GameManager::IsInSandbox()) StartBoxCountdown();  // the playground has its own weapons
     if (counter == 1) {
         MarkBoxDestroyedByProjectileCollision();
         BoxSpawnManager::Instance()->RemoveBox(this);
     }
-    ScoreManager::AddScore(IngameScoreMultiplier::GetMultipliedScore(scoreOnHit));
-    totalScore += scoreOnHit;
+    int score = IngameScoreMultiplier::GetMultipliedScore(scoreOnHit);
+    ScoreManager::AddScore(score);
+    totalScore += score;
     BulletManager::Instance()->AddBullet(1);
     object->SetScale(object->Scale() + Vec2{scaleFactor, scaleFactor});
     LanguageTextFixer::SetTextLanguageAware(countLabel, std::to_string(--counter));
@@ -89,7 +91,7 @@ void BoxCountdown::Reward() {
     if (!willReward) return;
     if (!alreadyGrantedReward) {
         if (!WeaponAbilityHandler::IsAbilityActive) Sounds()->PlayAudioClip(rewardSound);
-        totalScore += Score();
+        totalScore += IngameScoreMultiplier::GetMultipliedScore(Score());
         std::string sum = ExtensionMethods::FormatWithSeparators(totalScore);
         AddPopupData(PopupData(PopupType::Special).SetTextPopup("+" + sum + "!"));
     }
