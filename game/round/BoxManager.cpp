@@ -37,7 +37,9 @@ void BoxManager::OnCreated() {
     GameManager::onGameStart.Add(this, &BoxManager::OnGameStart);
 }
 
-void BoxManager::ApplyGameSceneSettings(Ref<GameSceneSettings> settings) { removeBoxPosY = settings->RemoveBoxPosY(); }
+void BoxManager::ApplyGameSceneSettings(Ref<GameSceneSettings> settings) {
+    removeBoxPosY = settings->RemoveBoxPosY();
+}
 
 void BoxManager::BoxMissed(Ref<Box> box) {
     if (GameManager::IsInSandbox()) return MissedInSandbox();
@@ -81,7 +83,8 @@ bool BoxManager::ConsumePowerupLife() {
 void BoxManager::GameOverBoxHit() {
     if (TutorialManager::TutorialActiveOrWillBeActive || GameManager::IsInSandbox()) return;
     bool powerup = PowerupManager::IsPowerupActiveDebounced();
-    if (powerup && (GameManager::ActiveGamemode == Gamemode::ComboMode || protectionManager->ProtectionActive())) return;
+    if (powerup && (GameManager::ActiveGamemode == Gamemode::ComboMode || protectionManager->ProtectionActive()))
+        return;
     LoseLifeOrPowerup(powerup);
 }
 
@@ -166,6 +169,7 @@ void ProtectionManager::StopProtection() {
 }
 
 void ProtectionManager::StartInfiniteProtection() {
+    if (GameManager::IsInSandbox()) return;
     StartProtection();
     infiniteProtectionActive = true;
 }
@@ -182,7 +186,9 @@ void ProtectionManager::OnBoxDestroyed(Ref<Box>) {
     if (protectionActive && boxSpawnManager->BoxesInAir().empty()) StopProtection();
 }
 
-void ProtectionManager::PauseSound() { pausedAudio = Sounds()->TryPause(activeSoundHandle); }
+void ProtectionManager::PauseSound() {
+    pausedAudio = Sounds()->TryPause(activeSoundHandle);
+}
 void ProtectionManager::ResumeSound() {
     if (std::exchange(pausedAudio, false)) Sounds()->TryPlay(activeSoundHandle);
 }

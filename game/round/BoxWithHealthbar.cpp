@@ -34,13 +34,19 @@ void BoxWithHealthbar::HandleProjectileCollision(float) {
 
 void BoxWithHealthbar::Reward() {
     if (!alreadyGrantedReward) {
-        std::string gained = ExtensionMethods::FormatWithSeparators(GoldManager::Instance()->AddValueIngame(finalGoldToDrop));
+        std::string gained =
+            ExtensionMethods::FormatWithSeparators(GoldManager::Instance()->AddValueIngame(finalGoldToDrop));
         AddPopupData(PopupData(PopupType::Coins).SetTextPopup("+" + gained));
     }
     ParticleManager::Instance()->InstantiateParticleEffect(doubleCoinsParticles, object->Position());
     if (specificEventBoxDestroyedEvent) specificEventBoxDestroyedEvent->Invoke(1);
     AnalyticsManager::LogEvent("scary_skeleton_destroyed");
     Box::Reward();
+}
+
+void BoxWithHealthbar::RewardNothing() {
+    ParticleManager::Instance()->InstantiateParticleEffect(doubleCoinsParticles, object->Position());
+    Box::RewardNothing();
 }
 
 int BoxScarySkeleton::SetSortingOrder(int sortingOrder) {

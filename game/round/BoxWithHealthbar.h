@@ -11,6 +11,7 @@ public:
     bool Poolable() const override { return false; }
     void HandleProjectileCollision(float boxKillDelay) override;
     void Reward() override;
+    void RewardNothing() override;
     PopupType RewardPopup() const override { return PopupType::Coins; }
 
 protected:

@@ -10,6 +10,7 @@
 #include "game/round/GameSceneSettings.h"
 #include "game/round/ParticleEffect.h"
 #include "game/round/ScoreManager.h"
+#include "game/sandbox/SandboxManager.h"
 #include "game/weapons/WeaponAbilityHandler.h"
 
 namespace Zandrel {
@@ -25,6 +26,7 @@ void EffectManager::OnCreated() {
     ProtectionManager::onStopProtection.Add(this, &EffectManager::StopProtection);
     ScoreManager::onNewHighscore.Add(this, &EffectManager::OnHighscore);
     GameManager::onGameEnd.Add(this, &EffectManager::BlockAbilityStopSfx);
+    SandboxManager::OnSandboxClosed.Add(this, &EffectManager::BlockAbilityStopSfx);
     GameManager::onGameStart.Add(this, &EffectManager::OnGameStart);
     WeaponAbilityHandler::OnActionAbilityActivated.Add(this, &EffectManager::OnAbilityActivated);
     WeaponAbilityHandler::OnActionAbilityDeActivated.Add(this, &EffectManager::OnAbilityDeActivated);
@@ -89,7 +91,8 @@ void EffectManager::StopProtection() {
     Ref<ParticleEffect> ending = std::exchange(activeProtectionEffect, {});
     if (!ending) return;
     ending->StopParticles();
-    ExtensionMethods::CallAfterDelay(ending.Get(), [ending] { Destroy(ending->object); }, ending->GetLifetime());
+    ExtensionMethods::CallAfterDelay(
+        ending.Get(), [ending] { Destroy(ending->object); }, ending->GetLifetime());
 }
 
 void EffectManager::OnHighscore() {
@@ -101,9 +104,13 @@ void EffectManager::OnHighscore() {
 void EffectManager::OnGameStart() {
     constexpr float kDelay = 0.3f;
     if (!GameManager::Instance()->ActiveChallenge()) return;
-    ExtensionMethods::CallAfterDelay(this, [this] {
-        Instantiate(challengeObjectiveOverlay, Ref<Object>(backgroundCanvas->object))->SetChallenge(GameManager::Instance()->ActiveChallenge());
-    }, kDelay);
+    ExtensionMethods::CallAfterDelay(
+        this,
+        [this] {
+            Instantiate(challengeObjectiveOverlay, Ref<Object>(backgroundCanvas->object))
+                ->SetChallenge(GameManager::Instance()->ActiveChallenge());
+        },
+        kDelay);
 }
 
 // --- abilities

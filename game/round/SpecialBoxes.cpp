@@ -34,7 +34,9 @@ void BoxScore::ResetBox() {
     Box::ResetBox();
     ShowScore();
 }
-void BoxScore::ShowScore() { LanguageTextFixer::SetTextLanguageAware(scoreLabel, std::to_string(Score())); }
+void BoxScore::ShowScore() {
+    LanguageTextFixer::SetTextLanguageAware(scoreLabel, std::to_string(Score()));
+}
 
 int BoxScore::SetSortingOrder(int sortingOrder) {
     int last = Box::SetSortingOrder(sortingOrder) + 1;
@@ -81,17 +83,29 @@ void CurrencyBox::Reward() {
         std::string gained = ExtensionMethods::FormatWithSeparators(Pay(amountToDrop));
         AddPopupData(PopupData(RewardPopup()).SetTextPopup("+" + gained));
     }
-    ParticleManager::Instance()->InstantiateParticleEffect(Particles(DoubleCurrencyManager::Active() == Currency()),
-                                                           object->Position());
+    ShowCurrency();
     BoxWithIcon::Reward();
 }
 
+void CurrencyBox::RewardNothing() {
+    ShowCurrency();
+    BoxWithIcon::RewardNothing();
+}
+
+void CurrencyBox::ShowCurrency() {
+    bool doubled = DoubleCurrencyManager::Active() == Currency();
+    ParticleManager::Instance()->InstantiateParticleEffect(Particles(doubled), object->Position());
+}
+
 int BoxGold::AmountToDrop(int byChance) const {
-    const WeaponStats* weapon = WeaponManager::Instance() ? WeaponManager::Instance()->CurrentLevelWeaponStats() : nullptr;
+    const WeaponStats* weapon =
+        WeaponManager::Instance() ? WeaponManager::Instance()->CurrentLevelWeaponStats() : nullptr;
     return weapon ? static_cast<int>(std::ceil(weapon->CurrencyMultiplier() * static_cast<float>(byChance))) : byChance;
 }
 
-int BoxGold::Pay(int amount) { return GoldManager::Instance()->AddValueIngame(amount); }
+int BoxGold::Pay(int amount) {
+    return GoldManager::Instance()->AddValueIngame(amount);
+}
 
 int BoxSpecialXP::Pay(int amount) {
     return static_cast<int>(SpecialLevelManager::Instance()->AddIngameXP(static_cast<float>(amount)));
@@ -107,7 +121,9 @@ void BoxAmmunition::ResetBox() {
     Box::ResetBox();
     AttachPopup();
 }
-void BoxAmmunition::AttachPopup() { AddPopupData(PopupData(PopupType::Powerup).SetTextPopup("+ " + popupText.Value())); }
+void BoxAmmunition::AttachPopup() {
+    AddPopupData(PopupData(PopupType::Powerup).SetTextPopup("+ " + popupText.Value()));
+}
 
 int BoxAmmunition::SetSortingOrder(int sortingOrder) {
     int last = Box::SetSortingOrder(sortingOrder) + 1;

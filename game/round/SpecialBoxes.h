@@ -50,6 +50,7 @@ private:
 class CurrencyBox : public BoxWithIcon {
 public:
     void Reward() override;
+    void RewardNothing() override;
     void ResetBox() override;
 
 protected:
@@ -62,6 +63,7 @@ protected:
 
 private:
     void Prepare();
+    void ShowCurrency();
     EDITOR_FIELDS(CurrencyBox, BoxWithIcon)
 
     Ref<Picture> defaultSprite;
@@ -74,7 +76,9 @@ protected:
     DoubleCurrencyManager::Currency Currency() const override { return DoubleCurrencyManager::Currency::Gold; }
     PopupType RewardPopup() const override { return PopupType::Coins; }
     int Pay(int amount) override;
-    Ref<ParticleEffect> Particles(bool doubled) const override { return doubled ? doubleCoinsParticles : coinsParticles; }
+    Ref<ParticleEffect> Particles(bool doubled) const override {
+        return doubled ? doubleCoinsParticles : coinsParticles;
+    }
 
 private:
     Ref<ParticleEffect> coinsParticles, doubleCoinsParticles;
