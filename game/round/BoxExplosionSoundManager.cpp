@@ -1,5 +1,6 @@
 #include "game/round/BoxExplosionSoundManager.h"
 
+#include "game/dares/ChallengeModes.h"
 #include "game/foundation/AudioManager.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/round/GameManager.h"
@@ -24,7 +25,12 @@ void GameSounds::OnCreated() {
     GameManager::onGameRespawn.Add(this, &GameSounds::OnGameRespawn);
 }
 
-void GameSounds::OnGameOver() { Sounds()->PlayAudioClip(gameOverSound); }
-void GameSounds::OnGameRespawn() { Sounds()->PlayAudioClip(respawnSound); }
+void GameSounds::OnGameOver() {
+    Ref<ChallengeModeBase> dare = GameManager::Instance()->ActiveChallenge();
+    Sounds()->PlayAudioClip(dare && dare->IsWon() ? victorySound : gameOverSound);
+}
+void GameSounds::OnGameRespawn() {
+    Sounds()->PlayAudioClip(respawnSound);
+}
 
 }  // namespace Zandrel

@@ -33,7 +33,9 @@ COMPONENT(TrickshotManager);
 namespace {
 constexpr float kAfterAbility = 1.5f, kFade = 1;
 constexpr int kLeastForgiven = 3;
-bool IsComboMode() { return GameManager::ActiveGamemode == Gamemode::ComboMode; }
+bool IsComboMode() {
+    return GameManager::ActiveGamemode == Gamemode::ComboMode;
+}
 }  // namespace
 
 void ComboCountManager::OnCreated() {
@@ -68,11 +70,15 @@ void ComboCountManager::OnDefaultWeaponCreated() {
     if (!IsComboMode()) comboPopupInterval *= std::max(1, comboBaseAmount);
 }
 
-int ComboCountManager::ComboForBoxHit() const { return comboBaseAmount + (Random::Float(0, 1) <= comboBonusChance ? 1 : 0); }
+int ComboCountManager::ComboForBoxHit() const {
+    return comboBaseAmount + (Random::Float(0, 1) <= comboBonusChance ? 1 : 0);
+}
 
 // --- which boxes count
 
-bool ComboCountManager::IsComboGameplayRunning() const { return GameManager::GameRunning; }
+bool ComboCountManager::IsComboGameplayRunning() const {
+    return GameManager::GameRunning;
+}
 
 bool ComboCountManager::IsComboHit(const Box& box) const {
     BoxDestroyReason reason = box.DestroyReason();
@@ -83,7 +89,9 @@ bool ComboCountManager::IsComboHit(const Box& box) const {
 /// A black box only counts while it is frozen; hit by a shot it costs the combo.
 bool ComboCountManager::ShouldCountCombo(const Box& box) {
     BoxDestroyReason reason = box.DestroyReason();
-    if (preventCombo || TutorialManager::TutorialActiveOrWillBeActive || reason == BoxDestroyReason::SandboxSettingsChanges) return false;
+    if (preventCombo || TutorialManager::TutorialActiveOrWillBeActive ||
+        reason == BoxDestroyReason::SandboxSettingsChanges)
+        return false;
     if (const BoxGameOver* black = dynamic_cast<const BoxGameOver*>(&box)) {
         if (reason == BoxDestroyReason::AbilityEffectCollision) return false;
         if (reason == BoxDestroyReason::ProjectileCollision && !box.object->FindInChildren<FreezeEffect>()) {
@@ -110,7 +118,7 @@ void ComboCountManager::OnBoxDestroyed(Ref<Box> box) {
         AddCountPopup(*box);
         Sounds()->PlayAudioClip(comboPopupSoundEffect, soundVolume);
     }
-    comboDisplay->ComboChanged(combo, claimed || intervalComplete);
+    comboDisplay->ComboChanged(combo, (claimed || intervalComplete) && !GameManager::IsInSandbox());
 }
 
 bool ComboCountManager::ClaimStages(Box& box) {
@@ -154,7 +162,8 @@ void ComboCountManager::StartComboDisplay() {
 
 bool ComboCountManager::ForgiveDrop() {
     bool inMode = GameManager::ActiveGamemode == Gamemode::Classic || GameManager::ActiveGamemode == Gamemode::Hardcore;
-    if (allowableComboDropTimes <= 0 || combo < kLeastForgiven || PowerupManager::IsPowerupActiveDebounced() || !inMode) return false;
+    if (allowableComboDropTimes <= 0 || combo < kLeastForgiven || PowerupManager::IsPowerupActiveDebounced() || !inMode)
+        return false;
     allowableComboDropTimes--;
     ComboLordManager::Instance()->NotifyAllowableComboDropsChanged();
     return true;
@@ -162,14 +171,13 @@ bool ComboCountManager::ForgiveDrop() {
 
 void ComboCountManager::ResetCombo() {
     if (ForgiveDrop()) return;
-    bool hadCombo = combo > 0;
     if (comboDisplay->object->IsActive()) comboDisplay->MoveOut();
     combo = lastComboPopup = ComboResetValue();
     for (ComboStage& stage : stages) stage.comboClaimed = IsComboMode() && stage.count <= combo;
     if (!IsComboMode()) ResetLook();
     comboActive = false;
     onComboChanged.Raise(combo);
-    if (hadCombo) Sounds()->PlayAudioClip(failSound);
+    Sounds()->PlayAudioClip(failSound);
 }
 
 void ComboCountManager::ResetLook() {
@@ -188,7 +196,8 @@ void ComboCountManager::OnAbilityActivated() {
 }
 void ComboCountManager::OnAbilityDeActivated() {
     disablePreventComboLossRoutine.Stop();
-    disablePreventComboLossRoutine = ExtensionMethods::CallAfterDelay(this, [this] { preventComboLossOnMiss = false; }, kAfterAbility);
+    disablePreventComboLossRoutine = ExtensionMethods::CallAfterDelay(
+        this, [this] { preventComboLossOnMiss = false; }, kAfterAbility);
 }
 
 // --- a power-up doesn't cost it
@@ -216,7 +225,8 @@ void ComboCountManager::OnPowerupEnded() {
 
 void ComboCountManager::UpdateHighestCombo() const {
     using Keys = DataManagerKeys;
-    if (DataManager::LoadInt(Keys::COMBO_MODE_HIGHEST_COMBO) < combo) DataManager::Save(combo, Keys::COMBO_MODE_HIGHEST_COMBO);
+    if (DataManager::LoadInt(Keys::COMBO_MODE_HIGHEST_COMBO) < combo)
+        DataManager::Save(combo, Keys::COMBO_MODE_HIGHEST_COMBO);
     if (!ValidatedDateProvider::HasDate()) return;
     int day = ComboModeManager::ComboDay(*ValidatedDateProvider::Date());
     bool isNewDay = DataManager::LoadInt(Keys::COMBO_MODE_HIGHEST_COMBO_TODAY_DATE_ACHIEVED, -1) != day;
@@ -246,12 +256,15 @@ void ComboShotChainManager::OnBoxDestroyed(Ref<Box> box) {
     box->AddPopupData(PopupData(PopupType::Combo).SetTextPopup("X" + std::to_string(combo)));
 }
 
-void TrickshotManager::OnCreated() { BoxSpawnManager::onBoxDestroyed.Add(this, &TrickshotManager::OnBoxDestroyed); }
+void TrickshotManager::OnCreated() {
+    BoxSpawnManager::onBoxDestroyed.Add(this, &TrickshotManager::OnBoxDestroyed);
+}
 
 void TrickshotManager::OnBoxDestroyed(Ref<Box> box) {
     if (!enableTrickshots || box->DestroyReason() != BoxDestroyReason::ProjectileCollision) return;
     bool quick = boxDestroyTimer < timeBetweenBoxDestroy && !quickBoxComboSounds.empty();
-    quickBoxDestroyComboCounter = quick ? std::min(quickBoxDestroyComboCounter + 1, static_cast<int>(quickBoxComboSounds.size()) - 1) : -1;
+    quickBoxDestroyComboCounter =
+        quick ? std::min(quickBoxDestroyComboCounter + 1, static_cast<int>(quickBoxComboSounds.size()) - 1) : -1;
     if (quick) Sounds()->PlayAudioClip(quickBoxComboSounds[static_cast<size_t>(quickBoxDestroyComboCounter)]);
     boxDestroyTimer = 0;
 }

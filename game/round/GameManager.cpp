@@ -10,6 +10,7 @@
 #include "game/foundation/DisplayManager.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/missions/MultiplierLevelOverviewPopup.h"
+#include "game/monetization/AdManager.h"
 #include "game/popups/ItemUnlockedPopup.h"
 #include "game/round/BoxSpawnManager.h"
 #include "game/round/PowerupManager.h"
@@ -41,16 +42,20 @@ void GameManager::OnCreated() {
     Singleton::OnCreated();
     ActiveGamemode = gamemode;
     if (gamemode == Gamemode::None) CLogger::LogError("No gamemode set in GameManager!");
-    ChallengeMedalsManager::onMedalCompleted.Add(For(this, [this](Scenes, MedalType medal) { earnedMedalsThisSession.push_back(static_cast<int>(medal)); }));
+    ChallengeMedalsManager::onMedalCompleted.Add(
+        For(this, [this](Scenes, MedalType medal) { earnedMedalsThisSession.push_back(static_cast<int>(medal)); }));
 }
 
 void GameManager::OnStarted() {
-    if (IsInSandbox() || TutorialManager::TutorialActiveOrWillBeActive) return;  // the lesson starts the round when it is over
+    if (IsInSandbox() || TutorialManager::TutorialActiveOrWillBeActive)
+        return;  // the lesson starts the round when it is over
     if (WeaponManager::Instance()->DefaultWeaponCustomization()) return GameStart();
     WeaponManager::OnDefaultWeaponCreated.Add(this, &GameManager::GameStart);
 }
 
-void GameManager::OnDisposed() { GameFaulty = false; }
+void GameManager::OnDisposed() {
+    GameFaulty = false;
+}
 
 void GameManager::GameStart() {
     WeaponManager::OnDefaultWeaponCreated.Remove(this, &GameManager::GameStart);
@@ -79,7 +84,8 @@ void GameManager::GameOver(GameOverReason reason) {
     GameRunning = IsPaused = false;
     if (activeChallenge) EndChallenge();
     onGameOver.Raise();
-    ExtensionMethods::CallAfterDelay(this, [this] { ShowEarnedMedalsSequence(); }, kGameOverScreenDelay);
+    ExtensionMethods::CallAfterDelay(
+        this, [this] { ShowEarnedMedalsSequence(); }, kGameOverScreenDelay);
 }
 
 void GameManager::EndChallenge() {
@@ -91,14 +97,18 @@ void GameManager::EndChallenge() {
 
 /// First the medals of a dare, one after the other, then the screen that ends every round.
 Routine GameManager::ShowEarnedMedalsSequence() {
-    constexpr RewardType kMedals[] = {RewardType::BronzeMedal, RewardType::SilverMedal, RewardType::GoldMedal, RewardType::InsaneMedal};
+    constexpr RewardType kMedals[] = {RewardType::BronzeMedal, RewardType::SilverMedal, RewardType::GoldMedal,
+                                      RewardType::InsaneMedal};
     std::vector<int> medals = activeChallenge ? std::exchange(earnedMedalsThisSession, {}) : std::vector<int>();
     std::sort(medals.begin(), medals.end());
     for (int medal : medals) {
-        Ref<ItemUnlockedPopup> popup = DisplayManager::Instance()->CreatePopup<ItemUnlockedPopup>(PopupsUI::Type::ItemUnlocked);
+        int before = DisplayManager::Instance()->NumberOfPopupsShowing();
+        Ref<ItemUnlockedPopup> popup =
+            DisplayManager::Instance()->CreatePopup<ItemUnlockedPopup>(PopupsUI::Type::ItemUnlocked);
         if (!popup) continue;
         popup->Initialize(kMedals[medal], 1, false);
-        co_await Until([popup] { return !popup; });
+        co_await Until(
+            [popup, before] { return !popup && DisplayManager::Instance()->NumberOfPopupsShowing() <= before; });
     }
     DisplayManager::Instance()->CreatePopup(gameOverScreen);
 }
@@ -154,13 +164,13 @@ void GameManager::GamePauseWithPauseScreen() {
     GamePause();
     activePauseScreen = DisplayManager::Instance()->CreatePopup(pauseScreen);
     if (!MultiplierLevelManager::IsReadyToLevelUp()) return;
-    if (Ref<MultiplierLevelOverviewPopup> popup = DisplayManager::Instance()->CreatePopup(multiplierLevelOverviewPopup)) popup->Initialize();
+    if (Ref<MultiplierLevelOverviewPopup> popup = DisplayManager::Instance()->CreatePopup(multiplierLevelOverviewPopup))
+        popup->Initialize();
 }
 
 void GameManager::ResumeCountdown() {
     if (activePauseScreen) activePauseScreen->Close();
-    activeCountdownOverlay =
-        DisplayManager::Instance()->CreatePopup(PopupsUI::Type::Countdown).As<CountdownOverlay>();
+    activeCountdownOverlay = DisplayManager::Instance()->CreatePopup(PopupsUI::Type::Countdown).As<CountdownOverlay>();
     if (!activeCountdownOverlay) return GameResume();
     activeCountdownOverlay->onCountdownCompleted.Add(this, &GameManager::GameResume);
 }
@@ -176,7 +186,9 @@ void GameManager::GameResume() {
 }
 
 void GameManager::OnAppFocused(bool focus) {
-    if (pauseOnFocus && !focus && (GameRunning || activeCountdownOverlay)) GamePauseWithPauseScreen();
+    Ref<AdManager> ads = AdManager::Instance();
+    bool adIsShowing = ads && ads->InterstitialAds()->IsAdShowing();  // the focus is with it
+    if (pauseOnFocus && !focus && !adIsShowing && (GameRunning || activeCountdownOverlay)) GamePauseWithPauseScreen();
 }
 
 void GameManager::SetChallenge(Ref<ChallengeModeBase> challenge) {

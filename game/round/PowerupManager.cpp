@@ -36,6 +36,7 @@ bool PowerupManager::IsPowerupActiveDebounced() {
 
 void PowerupManager::PowerupStarted(Ref<Powerup> powerup, bool destroyAllBoxes) {
     activePowerup = powerup;
+    willEndPowerup = false;  // set by a late miss, when the last one had gone already
     CameraZoom::Instance()->ShortZoom(powerupStartedZoom, kZoomSeconds);
     if (destroyAllBoxes && GameManager::ActiveGamemode != Gamemode::ComboMode) {
         BoxSpawnManager::Instance()->StartRemoveAllBoxes(kBoxRemovalStep, BoxSpawnManager::Source::PowerupStart);
@@ -51,7 +52,8 @@ void PowerupManager::WillEndPowerup(bool showPowerupEndedPopup) {
     WeaponManager::Instance()->SwitchToDefault();
     Sounds()->PlayAudioClip(powerupEndSound);
     if (showPowerupEndedPopup) PopupManager::Instance()->CreatePopup(powerupEndedPopup, {});
-    powerupEndedDebouncedRoutine = ExtensionMethods::CallAfterDelay(this, [] {}, kAfterglow);
+    powerupEndedDebouncedRoutine = ExtensionMethods::CallAfterDelay(
+        this, [] {}, kAfterglow);
     onWillEndPowerup.Raise();
 }
 
