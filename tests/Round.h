@@ -53,6 +53,14 @@ struct Round : FirstStart {
         host.Run(1.5);
         return Gun();
     }
+    /// To this side of the stall.
+    void TurnTo(Zandrel::GameManager::Orientation side) {
+        using namespace Zandrel;
+        if (side == GameManager::orientation) return;
+        GameManager::orientation = side;
+        WeaponManager::Instance()->SwitchOrentation();
+        host.Run(0.3);
+    }
     void StartAbility() {
         Gun()->AbilityHandler()->IncreaseCharge(1000);
         host.Run(0.2);

@@ -38,10 +38,7 @@ TEST_F(Weapons, EachBreaksTheBoxInFrontOfIt) {
     Ref<GameSceneSettings> layout = GameSceneSettingsManager::Instance()->MainGameSceneSettings();
     size_t spawners = BoxSpawnManager::Instance()->Spawner().size();
     for (GameManager::Orientation side : {GameManager::Orientation::Left, GameManager::Orientation::Right}) {
-        if (side != GameManager::orientation) {
-            GameManager::orientation = side;
-            WeaponManager::Instance()->SwitchOrentation();
-        }
+        TurnTo(side);
         for (Ref<WeaponData> weapon : Database::GetAllWeaponData()) {
             std::string name = weapon->Path().substr(weapon->Path().find('#') + 1);
             SCOPED_TRACE(name + (side == GameManager::Orientation::Left ? " on the left" : " on the right"));
