@@ -96,6 +96,7 @@ TEST_F(Arsenal, LeavesEverythingAsItWas) {
     Take("pistol");
     host.Run(1);
     const std::string before = Shared();
+    int faults = Log::FaultCount();
     for (Ref<WeaponData> weapon : Database::GetAllWeaponData()) {
         SCOPED_TRACE(NameOf(weapon));
         Take(NameOf(weapon));
@@ -105,6 +106,40 @@ TEST_F(Arsenal, LeavesEverythingAsItWas) {
         Input::FingerUp(1);
         host.Run(4);
         EXPECT_EQ(Shared(), before);
+        EXPECT_EQ(Log::FaultCount(), faults);
+    }
+}
+
+/// In the middle of volleys, beams, loads, pauses and of other changes: in the end there is one, and it is the last that
+/// was wanted.
+TEST_F(Arsenal, ChangesHandsAtAnyMoment) {
+    std::vector<Ref<WeaponData>> weapons = Database::GetAllWeaponData();
+    int faults = Log::FaultCount();
+    for (int round = 0; round < 60; round++) {
+        std::string story;
+        Ref<WeaponCustomization> wanted;
+        for (int i = Random::Int(1, 4); i > 0; i--) {
+            if (Random::Int(0, 2) == 0 && Gun() && Gun()->IsActiveWeapon()) Strengthen();
+            if (Random::Int(0, 2) > 0) HoldFire(Random::Float(0, 0.5f));
+            Ref<WeaponData> next = Random::Of(weapons);
+            wanted = next->GetDefaultWeaponCustomization();
+            WeaponManager::Instance()->WillSwitchWeapon(wanted);
+            story += " " + NameOf(next);
+            if (Random::Int(0, 2) == 0) continue;  // the next one comes while this one loads
+            host.Run(Random::Float(0, 1));
+            if (Random::Int(0, 2) > 0) continue;
+            story += " (pause)";
+            GameManager::Instance()->GamePause();
+            host.Run(Random::Float(0, 0.3f));
+            GameManager::Instance()->GameResume();
+        }
+        SCOPED_TRACE(story);
+        Input::FingerUp(1);
+        host.Run(2.5);
+        ASSERT_TRUE(Gun() && Gun()->IsActiveWeapon());
+        EXPECT_EQ(Gun()->GetWeaponCustomization(), wanted);
+        EXPECT_EQ(World::FindAll<Weapon>(true).size(), 1);
+        ASSERT_EQ(Log::FaultCount(), faults);
     }
 }
 

@@ -123,5 +123,41 @@ TEST_F(Playground, WeaponsChangeWhenTheSettingsClose) {
     EXPECT_TRUE(weapons->WeaponAt(1));
 }
 
+/// While weapons fire, load and go: in the end each place has the one that it was given last, and there are no others.
+TEST_F(Playground, EachPlaceHasItsWeapon) {
+    Ref<SandboxWeaponManager> weapons = SandboxWeaponManager::Instance();
+    std::vector<Ref<WeaponData>> all = Database::GetAllWeaponData();
+    int faults = Log::FaultCount();
+    Input::FingerDown(1, {600, 300});
+    for (int round = 0; round < 30; round++) {
+        std::string story;
+        for (int i = 0; i < 8; i++) {
+            int slot = Random::Int(0, SandboxWeaponManager::MAX_WEAPON_SLOTS - 1);
+            SandboxManager::NotifyWeaponSlotChanged(slot);
+            Ref<WeaponCustomization> skin = Random::Of(all)->GetDefaultWeaponCustomization();
+            story += " " + std::to_string(slot) + " " + skin->GetWeaponData()->Path();
+            SandboxManager::NotifyWeaponCustomizationSelected(skin);
+            weapons->SetAutoFireEnabled(slot, Random::Int(0, 1) == 0);
+            if (Random::Int(0, 5) == 0) SandboxManager::NotifyWeaponUnequipped(slot);
+            if (Random::Int(0, 2) > 0) host.Run(Random::Float(0, 1));
+        }
+        SCOPED_TRACE(story);
+        for (int slot = 0; slot < SandboxWeaponManager::MAX_WEAPON_SLOTS; slot++) weapons->SetWeaponAbilityEnabled(slot, false);
+        host.Run(4);
+        size_t expected = 0;
+        for (int slot = 0; slot < SandboxWeaponManager::MAX_WEAPON_SLOTS; slot++) {
+            ASSERT_EQ(!!weapons->WeaponAt(slot), weapons->SlotHasWeapon(slot)) << slot;
+            if (!weapons->WeaponAt(slot)) continue;
+            expected++;
+            EXPECT_TRUE(weapons->WeaponAt(slot)->IsActiveWeapon());
+            EXPECT_EQ(weapons->WeaponAt(slot)->GetWeaponCustomization(),
+                      weapons->WeaponCustomizations[static_cast<size_t>(slot)]);
+        }
+        EXPECT_EQ(World::FindAll<Weapon>(true).size(), expected);
+        ASSERT_EQ(Log::FaultCount(), faults);
+        for (int slot = 0; slot < SandboxWeaponManager::MAX_WEAPON_SLOTS; slot++) weapons->SetWeaponAbilityEnabled(slot, true);
+    }
+}
+
 }  // namespace
 }  // namespace Zandrel
