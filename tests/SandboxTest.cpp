@@ -7,6 +7,7 @@
 #include "game/sandbox/SandboxLoadoutLinkUtility.h"
 #include "game/sandbox/SandboxManager.h"
 #include "game/sandbox/SandboxWeaponManager.h"
+#include "game/sandbox/ToggleWeaponAbilityButton.h"
 #include "tests/Round.h"
 
 namespace Zandrel {
@@ -125,37 +126,42 @@ TEST_F(Playground, WeaponsChangeWhenTheSettingsClose) {
 
 /// While weapons fire, load and go: in the end each place has the one that it was given last, and there are no others.
 TEST_F(Playground, EachPlaceHasItsWeapon) {
+    constexpr int kSlots = SandboxWeaponManager::MAX_WEAPON_SLOTS;
     Ref<SandboxWeaponManager> weapons = SandboxWeaponManager::Instance();
     std::vector<Ref<WeaponData>> all = Database::GetAllWeaponData();
+    auto enableAbilities = [&](bool on) {
+        for (int slot = 0; slot < kSlots; slot++) weapons->SetWeaponAbilityEnabled(slot, on);
+        ToggleWeaponAbilityButton::OnWeaponAbilityToggled.Raise();
+    };
     int faults = Log::FaultCount();
     Input::FingerDown(1, {600, 300});
     for (int round = 0; round < 30; round++) {
         std::string story;
+        enableAbilities(true);
         for (int i = 0; i < 8; i++) {
-            int slot = Random::Int(0, SandboxWeaponManager::MAX_WEAPON_SLOTS - 1);
-            SandboxManager::NotifyWeaponSlotChanged(slot);
+            int slot = Random::Int(0, kSlots - 1);
             Ref<WeaponCustomization> skin = Random::Of(all)->GetDefaultWeaponCustomization();
-            story += " " + std::to_string(slot) + " " + skin->GetWeaponData()->Path();
+            story += "\n" + std::to_string(slot) + " " + skin->GetWeaponData()->Path();
+            SandboxManager::NotifyWeaponSlotChanged(slot);
             SandboxManager::NotifyWeaponCustomizationSelected(skin);
             weapons->SetAutoFireEnabled(slot, Random::Int(0, 1) == 0);
             if (Random::Int(0, 5) == 0) SandboxManager::NotifyWeaponUnequipped(slot);
             if (Random::Int(0, 2) > 0) host.Run(Random::Float(0, 1));
         }
         SCOPED_TRACE(story);
-        for (int slot = 0; slot < SandboxWeaponManager::MAX_WEAPON_SLOTS; slot++) weapons->SetWeaponAbilityEnabled(slot, false);
-        host.Run(4);
-        size_t expected = 0;
-        for (int slot = 0; slot < SandboxWeaponManager::MAX_WEAPON_SLOTS; slot++) {
-            ASSERT_EQ(!!weapons->WeaponAt(slot), weapons->SlotHasWeapon(slot)) << slot;
-            if (!weapons->WeaponAt(slot)) continue;
+        enableAbilities(false);  // some bring a twin
+        host.Run(3);
+        int expected = 0;
+        for (int slot = 0; slot < kSlots; slot++) {
+            Ref<Weapon> weapon = weapons->WeaponAt(slot);
+            ASSERT_EQ(!!weapon, weapons->SlotHasWeapon(slot)) << slot;
+            if (!weapon) continue;
             expected++;
-            EXPECT_TRUE(weapons->WeaponAt(slot)->IsActiveWeapon());
-            EXPECT_EQ(weapons->WeaponAt(slot)->GetWeaponCustomization(),
-                      weapons->WeaponCustomizations[static_cast<size_t>(slot)]);
+            EXPECT_TRUE(weapon->IsActiveWeapon());
+            EXPECT_EQ(weapon->GetWeaponCustomization(), weapons->WeaponCustomizations[static_cast<size_t>(slot)]);
         }
         EXPECT_EQ(World::FindAll<Weapon>(true).size(), expected);
         ASSERT_EQ(Log::FaultCount(), faults);
-        for (int slot = 0; slot < SandboxWeaponManager::MAX_WEAPON_SLOTS; slot++) weapons->SetWeaponAbilityEnabled(slot, true);
     }
 }
 

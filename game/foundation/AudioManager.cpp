@@ -11,7 +11,8 @@ COMPONENT(AudioManager);
 COMPONENT(AudioPauseHandler);
 
 Ref<SoundsManager> Sounds() {
-    return AudioManager::Instance()->Sounds();
+    Ref<AudioManager> manager = AudioManager::Instance();
+    return manager ? manager->Sounds() : Ref<SoundsManager>();
 }
 
 void AudioPauseHandler::OnCreated() {

@@ -20,7 +20,7 @@ private:
     EDITOR_FIELDS(AudioManager, SingletonDDOL<AudioManager>, musicManager, soundsManager, soundsUI)
 };
 
-/// The sounds, or a silent stand-in's nothing: Sounds()->PlayAudioClip(...) from anywhere.
+/// From anywhere: Sounds()->PlayAudioClip(...). Empty only while the program starts and ends.
 Ref<SoundsManager> Sounds();
 
 }  // namespace Zandrel

@@ -1,6 +1,5 @@
 #include "game/weapons/BananaCat.h"
 
-#include "game/foundation/AudioManager.h"
 #include "game/weapons/ThrowingAbilities.h"
 #include "game/weapons/WeaponInputHandler.h"
 
@@ -14,44 +13,15 @@ constexpr float kCryingVolume = 0.3f;
 
 void BananaCat::OnCreated() {
     WeaponDefault::OnCreated();
-    BulletRainAbility::OnBulletRainActivated.Add(For(this, [this](Ref<Weapon>) { OnBulletRain(true); }));
-    BulletRainAbility::OnBulletRainDeactivated.Add(For(this, [this](Ref<Weapon>) { OnBulletRain(false); }));
+    BulletRainAbility::OnBulletRainActivated.Add(For(this, [this](Ref<Weapon>) { isBulletRainActive = true; }));
+    BulletRainAbility::OnBulletRainDeactivated.Add(For(this, [this](Ref<Weapon>) { isBulletRainActive = false; }));
 }
 
-void BananaCat::OnDisposed() {
-    WeaponDefault::OnDisposed();
-    if (Sounds()) Sounds()->TryRemove(cryingHandle);
-}
-
-void BananaCat::OnBulletRain(bool active) {
-    isBulletRainActive = active;
-    active ? StartCrying() : StopCrying();
-}
-
-void BananaCat::StartAim() {
-    WeaponDefault::StartAim();
-    StartCrying();
-}
-
-void BananaCat::ResetAimWithoutShot() {
-    WeaponDefault::ResetAimWithoutShot();
-    StopCrying();
-}
-
-void BananaCat::StartAutoFire() {
-    StartCrying();
-    WeaponDefault::StartAutoFire();
-}
-
-void BananaCat::StartCrying() {
-    GetAnimator()->SetBool("aiming", true);
-    if (!cryingHandle.IsValid()) cryingHandle = Sounds()->LoopAudioClip(cryingSound, kCryingVolume);
-}
-
-void BananaCat::StopCrying() {
-    if (isBulletRainActive || AutoFireEnabled() || InputHandler()->IsAiming()) return;
-    GetAnimator()->SetBool("aiming", false);
-    cryingHandle = Sounds()->RemoveAndInvalidate(cryingHandle);
+void BananaCat::OnFrame() {
+    bool cries = isBulletRainActive || AutoFireEnabled() || InputHandler()->IsAiming();
+    GetAnimator()->SetBool("aiming", cries);
+    if (cries != crying.IsRunning()) cries ? crying.Start(cryingSound, kCryingVolume) : crying.Stop();
+    crying.FollowPause();
 }
 
 }  // namespace Zandrel

@@ -1,32 +1,22 @@
 #pragma once
 
-#include "game/foundation/SoundsManager.h"
+#include "game/weapons/HeldSound.h"
 #include "game/weapons/WeaponDefault.h"
 
 namespace Zandrel {
 
-/// Cries as long as the player aims or it rains.
+/// Cries as long as it aims or it rains; not to be heard in a pause.
 class BananaCat : public WeaponDefault {
-public:
-    void ResetAimWithoutShot() override;
-
 protected:
     void OnCreated() override;
-    void OnDisposed() override;
-    void StartAim() override;
-    void StartAutoFire() override;
-    void StopAutoFire() override { StopCrying(); }
+    void OnFrame() override;
 
 private:
-    void OnBulletRain(bool active);
-    void StartCrying();
-    void StopCrying();
-
     Ref<Sound> cryingSound;
     EDITOR_FIELDS(BananaCat, WeaponDefault, cryingSound)
 
-    AudioPlaybackHandle cryingHandle;
-    bool isBulletRainActive = false;
+    HeldSound crying;
+    bool isBulletRainActive = false;  // of any weapon
 };
 
 }  // namespace Zandrel

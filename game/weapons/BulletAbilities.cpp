@@ -31,11 +31,15 @@ void RicochetAbility::OnDeactivate() {
 }
 
 void ChainLightningAbility::OnActivate() {
-    weapon.As<ChainLightningGun>()->IsChainLightningActive = true;
+    Ref<ChainLightningGun> gun = weapon.As<ChainLightningGun>();
+    if (!gun) return;
+    gun->IsChainLightningActive = true;
     SpecialBulletAbility::OnActivate();
 }
 void ChainLightningAbility::OnDeactivate() {
-    weapon.As<ChainLightningGun>()->IsChainLightningActive = false;
+    Ref<ChainLightningGun> gun = weapon.As<ChainLightningGun>();
+    if (!gun) return;
+    gun->IsChainLightningActive = false;
     SpecialBulletAbility::OnDeactivate();
 }
 

@@ -38,6 +38,17 @@ void ContinuousWeapon::DeregisterAllInputs() {
     InputHandler()->OnDragStateChanged.Remove(this, &ContinuousWeapon::Handler_OnDragStateChanged);
 }
 
+void ContinuousWeapon::Handler_OnDragStateChanged(bool isDragging) {
+    if (isDragging) {
+        StartRunning();
+    } else if (!AutoFireEnabled()) {
+        StopRunning();
+    }
+}
+void ContinuousWeapon::StopAutoFire() {
+    if (!InputHandler() || !InputHandler()->Dragging()) StopRunning();
+}
+
 void ContinuousWeapon::StartRunning() {
     if (std::exchange(running, true)) return;
     ShowRunning(true);

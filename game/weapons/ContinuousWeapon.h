@@ -26,7 +26,7 @@ protected:
     void OnDisposed() override;
     void OnFrame() override;
     void StartAutoFire() override { StartRunning(); }
-    void StopAutoFire() override { StopRunning(); }
+    void StopAutoFire() override;
 
     /// Each frame while the weapon is active and runs.
     virtual void Run() {}
@@ -38,7 +38,7 @@ protected:
     bool HasEvolved() const { return hasEvolved; }
 
 private:
-    void Handler_OnDragStateChanged(bool isDragging) { isDragging ? StartRunning() : StopRunning(); }
+    void Handler_OnDragStateChanged(bool isDragging);
 
     int boxSpawnersToAdd = 0;
     EDITOR_FIELDS(ContinuousWeapon, Weapon, boxSpawnersToAdd)

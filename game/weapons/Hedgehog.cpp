@@ -1,6 +1,5 @@
 #include "game/weapons/Hedgehog.h"
 
-#include "game/foundation/AudioManager.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/round/BulletManager.h"
 #include "game/weapons/Ammunition.h"
@@ -109,8 +108,7 @@ void Hedgehog::SetAimAnimation() {
     Queue(0, "Spinning", true, -kCurlSeconds);
     Queue(1, "Spinning_effects", true, kSwooshDelay);
     spinningStartRoutine = ExtensionMethods::CallAfterDelay(
-        this, [this] { spinningHandle = Sounds()->LoopAudioClip(spinningSound.sound, spinningSound.volume); },
-        kSoundDelay);
+        this, [this] { spinning.Start(spinningSound.sound, spinningSound.volume); }, kSoundDelay);
 }
 
 void Hedgehog::SetIdleAnimation() {
@@ -121,12 +119,7 @@ void Hedgehog::SetIdleAnimation() {
 void Hedgehog::ResetAnimation() {
     for (auto& each : {SkeletonAnimation(), SkeletonAnimationShadow()}) each->Clear(1);
     spinningStartRoutine.Stop();
-    if (Sounds()) spinningHandle = Sounds()->RemoveAndInvalidate(spinningHandle);
-}
-
-void Hedgehog::OnDisposed() {
-    ResetAnimation();
-    SkeletonGun::OnDisposed();
+    spinning.Stop();
 }
 
 }  // namespace Zandrel

@@ -22,7 +22,7 @@ public:
 
 protected:
     void OnStarted() override;
-    void OnDisposed() override;
+    void OnFrame() override { spinning.FollowPause(); }
     void StartAim() override;
     void SetRotation(float angle) override;
     void FireShot() override;
@@ -48,7 +48,7 @@ private:
     EDITOR_FIELDS(Hedgehog, SkeletonGun, impactEffect, rb2d, edgeDetector, spinningSound, abilityForce,
                   maxAbilityBounces)
 
-    AudioPlaybackHandle spinningHandle;
+    HeldSound spinning;
     Routine spinningStartRoutine;
     bool isFlying = false, isAbilityActive = false;
     Vec2 defaultPos;

@@ -31,6 +31,17 @@ void Minigun::DeregisterAllInputs() {
     InputHandler()->OnDragStateChanged.Remove(this, &Minigun::Handler_OnDragStateChanged);
 }
 
+void Minigun::Handler_OnDragStateChanged(bool isDragging) {
+    if (isDragging) {
+        StartRunning();
+    } else if (!AutoFireEnabled()) {
+        StopRunning();
+    }
+}
+void Minigun::StopAutoFire() {
+    if (!InputHandler() || !InputHandler()->Dragging()) StopRunning();
+}
+
 // --- whirling up and firing
 
 void Minigun::StartRunning() {
@@ -111,14 +122,25 @@ void Minigun::SpawnTwin(Vec2 place) {
         GetWeaponCustomization(), place, [main = Ref<Minigun>(this)](Ref<Object> twin) {
             if (!main || !main->hasEvolved) return Destroy(twin);  // it came too late
             main->mirroredMinigun = twin;
-            twin->Find<Minigun>()->BecomeMirroredCopy(main->RotateOnAim()->Angle());
-            if (GameManager::IsInSandbox()) twin->Find<Minigun>()->SetPlaygroundMode();
+            main->Twin()->BecomeMirroredCopy(main->RotateOnAim()->Angle());
+            main->Twin()->SetAutoFireEnabled(main->AutoFireEnabled());
+            main->Twin()->SetLockRotationEnabled(main->LockRotationEnabled());
+            if (GameManager::IsInSandbox()) main->Twin()->SetPlaygroundMode();
         });
 }
 
 void Minigun::UpdateOriginPosition(Vec2 position) {
     WeaponDefault::UpdateOriginPosition(position);
     if (mirroredMinigun && GameManager::IsInSandbox()) mirroredMinigun->SetPosition(TwinPlace());
+}
+
+void Minigun::SetAutoFireEnabled(bool enabled) {
+    WeaponDefault::SetAutoFireEnabled(enabled);
+    if (Twin()) Twin()->SetAutoFireEnabled(enabled);
+}
+void Minigun::SetLockRotationEnabled(bool enabled) {
+    WeaponDefault::SetLockRotationEnabled(enabled);
+    if (Twin()) Twin()->SetLockRotationEnabled(enabled);
 }
 
 void Minigun::BecomeMirroredCopy(float aimOfTheOther) {

@@ -24,22 +24,25 @@ public:
     void Revert() override;
     void RemoveWeapon() override;
     void UpdateOriginPosition(Vec2 position) override;
+    void SetAutoFireEnabled(bool enabled) override;
+    void SetLockRotationEnabled(bool enabled) override;
 
 protected:
     void OnFrame() override;
     void StartAutoFire() override { StartRunning(); }
-    void StopAutoFire() override { StopRunning(); }
+    void StopAutoFire() override;
     void OnDisposed() override;
     void SetRotation(float angle) override;
     void WillShoot() override;
     void TriggerShotEffects() override {}  // it trembles all the time
 
 private:
-    void Handler_OnDragStateChanged(bool isDragging) { isDragging ? StartRunning() : StopRunning(); }
+    void Handler_OnDragStateChanged(bool isDragging);
     void StartRunning();
     void StopRunning();
     void SpawnMirroredMinigun();
     void SpawnTwin(Vec2 place);
+    Ref<Minigun> Twin() const { return mirroredMinigun ? mirroredMinigun->Find<Minigun>() : Ref<Minigun>(); }
     void MakeRoomInSandbox(bool forTwo);
     /// In the playground: on the other side of the stall.
     Vec2 TwinPlace() const { return {-object->Position().x, object->Position().y}; }

@@ -1,7 +1,5 @@
 #include "game/weapons/OIIACatRotationAnimation.h"
 
-#include "game/foundation/AudioManager.h"
-
 namespace Zandrel {
 
 COMPONENT(OIIACatRotationAnimation);
@@ -14,21 +12,17 @@ constexpr Spin kSpins[] = {{0.3f, 1}, {0.52f, 1.15f}, {0.65f, 1.4f}};  // by mod
 }  // namespace
 
 void OIIACatRotationAnimation::StartSpinning(Mode mode, bool playSound) {
-    StopSound();
+    tune.Stop();
     const Spin& spin = kSpins[static_cast<size_t>(mode)];
     animator->speed = spin.speed;
     animator->SetBool("spinning", true);
-    if (playSound) catSoundHandle = Sounds()->LoopAudioClip(catSound, catSoundVolume, spin.pitch);
+    if (playSound) tune.Start(catSound, catSoundVolume, spin.pitch);
 }
 
 void OIIACatRotationAnimation::StopSpinning() {
-    StopSound();
+    tune.Stop();
     animator->speed = 1;
     animator->SetBool("spinning", false);
-}
-
-void OIIACatRotationAnimation::StopSound() {
-    if (Sounds()) catSoundHandle = Sounds()->RemoveAndInvalidate(catSoundHandle);
 }
 
 }  // namespace Zandrel

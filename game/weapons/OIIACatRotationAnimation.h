@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Animator.h"
-#include "game/foundation/SoundsManager.h"
+#include "game/weapons/HeldSound.h"
 
 namespace Zandrel {
 
@@ -13,17 +13,15 @@ public:
     void StopSpinning();
 
 protected:
-    void OnDisposed() override { StopSound(); }
+    void OnFrame() override { tune.FollowPause(); }
 
 private:
-    void StopSound();
-
     Ref<Sound> catSound;
     float catSoundVolume = 1;
     Ref<Animator> animator;
     EDITOR_FIELDS(OIIACatRotationAnimation, Component, catSound, catSoundVolume, animator)
 
-    AudioPlaybackHandle catSoundHandle;
+    HeldSound tune;
 };
 
 }  // namespace Zandrel

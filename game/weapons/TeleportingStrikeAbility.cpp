@@ -2,6 +2,7 @@
 
 #include "game/round/Box.h"
 #include "game/weapons/AbilityProviders.h"
+#include "game/weapons/BulletInterface.h"
 #include "game/weapons/TeleportingStrike.h"
 #include "game/weapons/Weapon.h"
 #include "game/weapons/WeaponInputHandler.h"
@@ -20,13 +21,23 @@ void TeleportingStrikeAbility::OnActivate() {
     for (Ref<Visual> each : weapon->object->FindAllInChildren<Visual>()) {
         if (std::exchange(each->visible, false)) weaponRenderers.push_back(each);
     }
+    ShowRounds(false);
     weapon->InputHandler()->ResetAim();
     weapon->InputHandler()->SetEnabled(false);
 }
 
+/// Those that are won meanwhile get a picture, too.
+void TeleportingStrikeAbility::ShowRounds(bool visible) {
+    Ref<Object> display = weapon->BulletInterface();
+    if (Ref<BulletInterface> rounds = display ? display->Find<BulletInterface>() : Ref<BulletInterface>())
+        rounds->SetVisible(visible);
+}
+
 void TeleportingStrikeAbility::OnDeactivate() {
+    if (!spawnedStrike) return;
     ProtectedAbility::OnDeactivate();
-    if (spawnedStrike) Destroy(spawnedStrike);
+    Destroy(std::exchange(spawnedStrike, {}));
+    ShowRounds(true);
     for (Ref<Visual> each : std::exchange(weaponRenderers, {})) {
         if (each) each->visible = true;
     }

@@ -12,6 +12,7 @@ protected:
     void OnDeactivate() override;
 
 private:
+    void ShowRounds(bool visible);
     EDITOR_FIELDS(TeleportingStrikeAbility, ProtectedAbility)
 
     Ref<Object> spawnedStrike;

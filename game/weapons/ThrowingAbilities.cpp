@@ -26,7 +26,7 @@ void StreamAbility::OnActivate() {
     ProtectedAbility::OnActivate();
     if (!Template()) {
         return CLogger::LogWarning("[" + std::string(GetClass().name) + "] Weapon '" + weapon->object->Name() +
-                                   "' has no template assigned.");
+                                   "' has no " + TemplateHint());
     }
     pool = std::make_shared<ThrownPool>(Template(), kCapacity, kMaxIdle);
     timeNextThrow = Clock::SinceSceneLoad();
@@ -47,7 +47,7 @@ void StreamAbility::OnFrameWhenActive() {
 
 void BulletRainAbility::OnActivate() {
     StreamAbility::OnActivate();
-    OnBulletRainActivated.Raise(weapon);
+    if (Template()) OnBulletRainActivated.Raise(weapon);
 }
 void BulletRainAbility::OnDeactivate() {
     StreamAbility::OnDeactivate();
@@ -60,12 +60,22 @@ Ref<Thrown> BulletRainAbility::Template() const {
 }
 
 void BulletRainAbility::Throw(ThrownPool& pool) {
-    float x = Random::Of(BoxSpawnManager::Instance()->Spawner())->object->Position().x;
+    const std::vector<Ref<BoxSpawner>>& spawners = BoxSpawnManager::Instance()->Spawner();
+    Bounds view = Camera::Main()->View();
+    float x = spawners.empty() ? Random::Float(view.min.x, view.max.x) : Random::Of(spawners)->object->Position().x;
     float y = Camera::Main()->ScreenToWorld({0, static_cast<float>(Renderer::Height()) + kPixelsAbove}).y;
     pool.Throw({x, y}, {0, -kSpeed});
 }
 
 // --- stampede
+
+void StampedeAbility::Initialize() {
+    if (weapon->object->Find<StampedeProvider>()) return;
+    CLogger::LogWarning("[StampedeAbility] Weapon '" + weapon->object->Name() + "' (" +
+                        std::string(weapon->GetClass().name) +
+                        ") has no StampedeProvider assigned. Add one to the weapon and assign the effect template that "
+                        "should stampede across the screen.");
+}
 
 Ref<Thrown> StampedeAbility::Template() const {
     Ref<StampedeProvider> provider = weapon->object->Find<StampedeProvider>();

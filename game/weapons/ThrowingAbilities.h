@@ -17,6 +17,7 @@ protected:
     void OnActivate() override;
     void OnDeactivate() override;
     virtual Ref<Thrown> Template() const = 0;  ///< from the weapon's provider; may be empty
+    virtual std::string TemplateHint() const = 0;
     virtual void Throw(ThrownPool& pool) = 0;
 
 private:
@@ -34,6 +35,9 @@ protected:
     void OnActivate() override;
     void OnDeactivate() override;
     Ref<Thrown> Template() const override;
+    std::string TemplateHint() const override {
+        return "rain template assigned (assign one on its BulletRainProvider).";
+    }
     void Throw(ThrownPool& pool) override;
 
 private:
@@ -42,8 +46,14 @@ private:
 
 /// They run from the left to the right.
 class StampedeAbility : public StreamAbility {
+public:
+    void Initialize() override;
+
 protected:
     Ref<Thrown> Template() const override;
+    std::string TemplateHint() const override {
+        return "stampede template assigned (assign one on its StampedeProvider).";
+    }
     void Throw(ThrownPool& pool) override;
 
 private:

@@ -216,7 +216,7 @@ void Weapon::SetAutoFireEnabled(bool enabled) {
 
 Routine Weapon::AutoFire() {
     while (true) {
-        co_await Until([this] { return Active() && canShoot; });
+        co_await Until([this] { return Active() && canShoot && inputHandler->IsActiveAndEnabled(); });
         StartAutoFire();
         co_await Seconds(fireRate);
     }

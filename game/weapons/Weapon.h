@@ -74,7 +74,7 @@ public:
     /// Fires by itself as fast as it can.
     virtual void SetAutoFireEnabled(bool enabled);
     /// Fires without turning.
-    void SetLockRotationEnabled(bool enabled) { lockRotationEnabled = enabled; }
+    virtual void SetLockRotationEnabled(bool enabled) { lockRotationEnabled = enabled; }
     /// To the side of the stall on which the player wants it now.
     void RefreshOrientation();
     virtual void WillRemoveWeapon();
@@ -95,6 +95,7 @@ protected:
     virtual void StartAutoFire() { TryFireShot(); }
     virtual void StopAutoFire() {}
     bool AutoFireEnabled() const { return autoFire.IsRunning(); }
+    bool LockRotationEnabled() const { return lockRotationEnabled; }
     void ClearTrajectory() { onForceRemoveTrajectory.Raise(); }
     float RollSeconds() const;
 

@@ -16,16 +16,12 @@ void WeaponLoopSounds::OnCreated() {
 
 void WeaponLoopSounds::OnStartLoop() {
     Sounds()->PlayAudioClips(startSounds, volume);
-    loopHandle = Sounds()->LoopAudioClip(runningSoundLoop, volume);
+    loop.Start(runningSoundLoop, volume);
 }
 
 void WeaponLoopSounds::OnStopLoop() {
-    Sounds()->PlayAudioClips(stopSounds);
-    loopHandle = Sounds()->RemoveAndInvalidate(loopHandle);
-}
-
-void WeaponLoopSounds::OnDisposed() {
-    if (Sounds()) Sounds()->TryRemove(loopHandle);
+    loop.Stop();
+    if (Sounds()) Sounds()->PlayAudioClips(stopSounds);
 }
 
 }  // namespace Zandrel

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/foundation/SoundsManager.h"
+#include "game/weapons/HeldSound.h"
 
 namespace Zandrel {
 
@@ -8,7 +8,6 @@ namespace Zandrel {
 class WeaponLoopSounds : public Component {
 protected:
     void OnCreated() override;
-    void OnDisposed() override;
 
 private:
     void OnStartLoop();
@@ -20,7 +19,7 @@ private:
     Ref<Sound> runningSoundLoop;
     EDITOR_FIELDS(WeaponLoopSounds, Component, volume, pickupSound, startSounds, stopSounds, runningSoundLoop)
 
-    AudioPlaybackHandle loopHandle;
+    HeldSound loop;
 };
 
 }  // namespace Zandrel

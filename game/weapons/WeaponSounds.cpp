@@ -51,28 +51,14 @@ void RevolverSounds::OnShotFired() {
 void ChainLightningGunSounds::OnCreated() {
     WeaponSounds::OnCreated();
     GetWeapon()->onRemoveWeapon.Add(this, &ChainLightningGunSounds::OnRemoveWeapon);
-    GameManager::onGamePause.Add(this, &ChainLightningGunSounds::OnGamePause);
-    GameManager::onGameResume.Add(this, &ChainLightningGunSounds::OnGameResume);
-    auto hum = [this] {
-        _electroLoopSoundHandle = Sounds()->LoopAudioClip(_electroSoundLoopData.sound, _electroSoundLoopData.volume);
-    };
-    if (_electroSoundLoopData.sound) ExtensionMethods::CallAfterDelay(this, hum, _electroSoundLoopDelay);
-}
-
-void ChainLightningGunSounds::OnGamePause() {
-    Sounds()->TryPause(_electroLoopSoundHandle);
-}
-void ChainLightningGunSounds::OnGameResume() {
-    Sounds()->TryPlay(_electroLoopSoundHandle);
+    if (!_electroSoundLoopData.sound) return;
+    ExtensionMethods::CallAfterDelay(
+        this, [this] { hum.Start(_electroSoundLoopData.sound, _electroSoundLoopData.volume); }, _electroSoundLoopDelay);
 }
 
 void ChainLightningGunSounds::OnRemoveWeapon() {
-    _electroLoopSoundHandle = Sounds()->RemoveAndInvalidate(_electroLoopSoundHandle);
+    hum.Stop();
     Play(_electroSoundStopData);
-}
-
-void ChainLightningGunSounds::OnDisposed() {
-    if (Sounds()) Sounds()->TryRemove(_electroLoopSoundHandle);
 }
 
 // --- the birds

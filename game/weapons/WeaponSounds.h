@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Skeleton.h"
-#include "game/foundation/SoundsManager.h"
+#include "game/weapons/HeldSound.h"
 
 namespace Zandrel {
 
@@ -39,19 +39,17 @@ private:
 class ChainLightningGunSounds : public WeaponSounds {
 protected:
     void OnCreated() override;
-    void OnDisposed() override;
+    void OnFrame() override { hum.FollowPause(); }
 
 private:
     void OnRemoveWeapon();
-    void OnGamePause();
-    void OnGameResume();
 
     float _electroSoundLoopDelay = 0;
     WeaponSoundData _electroSoundLoopData, _electroSoundStopData;
     EDITOR_FIELDS(ChainLightningGunSounds, WeaponSounds, _electroSoundLoopDelay, _electroSoundLoopData,
                   _electroSoundStopData)
 
-    AudioPlaybackHandle _electroLoopSoundHandle;
+    HeldSound hum;
 };
 
 /// A bird whose animation says when its beak and its wings are heard.
