@@ -45,6 +45,7 @@ public:
     IntEvent* channel = nullptr;
     static inline std::string heard;
     EDITOR_FIELDS(Hearer, Component)
+    OPERATIONS(Hear)
 };
 COMPONENT(Hearer);
 
@@ -58,6 +59,23 @@ TEST_F(Foundation, AChannelCallsTheLastRegisteredFirst) {
     channel.Invoke(1);
     channel.Invoke(2);
     EXPECT_EQ(std::exchange(Hearer::heard, ""), "1b1b1a2b2a");
+}
+
+using AuthoredListener = FolderTest;
+TEST_F(AuthoredListener, HearsItsChannelWhileItIsActive) {
+    Write("catalogue/hits", R"({ "class": "IntEvent" })");
+    Write("templates/listener", R"({
+        "hearer": { "class": "Hearer" },
+        "listener": { "class": "IntListener", "gameEvent": "catalogue/hits", "eventResponse": "Hearer.Hear" }
+    })");
+    Ref<IntEvent> hits = Content::Find<IntEvent>("catalogue/hits");
+    Ref<Object> object = Instantiate(Content::Template("templates/listener"));
+    hits->Invoke(1);
+    object->SetActive(false);
+    hits->Invoke(2);
+    object->SetActive(true);
+    hits->Invoke(3);
+    EXPECT_EQ(std::exchange(Hearer::heard, ""), "1listener3listener");
 }
 
 TEST_F(Foundation, ThePoolHandsOutTheLastReturnedFirstAndPrunesTheIdle) {
@@ -122,6 +140,8 @@ TEST_F(Foundation, NumbersAreRoundedAndGrouped) {
     EXPECT_EQ(ExtensionMethods::FormatWithSeparators(-1000), "-1,000");
     EXPECT_EQ(ExtensionMethods::FormatWithSeparators(-100), "-100");
     EXPECT_EQ(ExtensionMethods::FormatWithSeparators(2.5f), "3");
+    LocalizationSystem::Init("de");
+    EXPECT_EQ(ExtensionMethods::FormatWithSeparators(1000000), "1.000.000");
     for (auto [value, rounded] : {std::pair{25.0f, 30}, {24.9f, 20}, {15, 20}, {4, 0}, {-17, -10}}) {
         EXPECT_EQ(Assistant::NiceRounding(value), rounded) << value;
     }

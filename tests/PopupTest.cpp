@@ -1,37 +1,100 @@
 #include <gtest/gtest.h>
 
+#include "engine/Controls.h"
 #include "engine/Renderer.h"
-#include "game/economy/PlayerLevelManager.h"
+#include "engine/SoundDevice.h"
+#include "game/displays/CurrencyDisplay.h"
+#include "game/displays/LevelDisplay.h"
 #include "game/foundation/AudioManager.h"
 #include "game/foundation/DisplayManager.h"
 #include "game/foundation/GenericPopups.h"
 #include "tests/Round.h"
 
 namespace Zandrel {
+
+class WishingPopup : public UIPopup {
+public:
+    bool row = true, gold = false, level = false;
+    bool ShowAdditionalOverlays() const override { return row; }
+    bool ShowGoldDisplay() const override { return gold; }
+    bool ShowLevelDisplay() const override { return level; }
+    EDITOR_FIELDS(WishingPopup, UIPopup, row, gold, level)
+};
+COMPONENT(WishingPopup);
+
 namespace {
 
-struct Popups : Round {};
+struct Loudspeaker {
+    Loudspeaker() { engine::SoundDevice::Begin(true); }
+    ~Loudspeaker() { engine::SoundDevice::End(); }
+};
 
-TEST_F(Popups, TheTopOneIsSharpAlsoAfterALowerOneHasGone) {
+struct Popups : Loudspeaker, Round {
     Ref<DisplayManager> displays = DisplayManager::Instance();
-    std::vector<Ref<TextPopupUI>> opened;
-    for (const char* text : {"one", "two", "three"}) opened.push_back(displays->CreateTextPopup(text, true));
-    Clock::SetTimeScale(0);  // popups go on while the game is paused
+
+    static Ref<WishingPopup> Template(bool row, bool gold, bool level) {
+        Ref<WishingPopup> popup = World::Create("popup")->Add<WishingPopup>();
+        std::tie(popup->row, popup->gold, popup->level) = std::tie(row, gold, level);
+        return popup;
+    }
+    /// Does it, and says whether the sound is heard at once.
+    template <class F>
+    static bool IsHeard(const std::string& name, F action) {
+        Sounds()->StopAllGameplaySounds();
+        action();
+        auto all = World::FindAll<AudioSource>();
+        return std::any_of(all.begin(), all.end(),
+                           [&](auto& each) { return each->IsPlaying() && each->sound->Name() == name; });
+    }
+    void ExpectOnTop(Ref<WishingPopup> top, const std::vector<Ref<WishingPopup>>& opened) const {
+        for (Ref<WishingPopup> each : opened) {
+            if (each) EXPECT_EQ(Canvas::Of(*each->object)->order >= Renderer::kAboveBlur, each == top);
+        }
+        EXPECT_EQ(Renderer::Blur() > 0, static_cast<bool>(top));
+        EXPECT_EQ(displays->goldDisplay->object->FindInParents<Canvas>()->IsActiveAndEnabled(), top && top->row);
+        if (!top || !top->row) return;
+        EXPECT_EQ(displays->goldDisplay->object->IsActive(), top->gold);
+        EXPECT_EQ(displays->levelDisplay->object->IsActive(), top->level);
+    }
+};
+
+TEST_F(Popups, TheTopOneDecidesInWhateverOrderTheyClose) {
+    std::vector<Ref<WishingPopup>> templates{Template(true, true, false), Template(false, true, true),
+                                             Template(true, false, true)};
+    Clock::SetTimeScale(0);  // as in a paused game
+    std::vector<size_t> order{0, 1, 2};
+    do {
+        std::vector<Ref<WishingPopup>> opened;
+        for (Ref<WishingPopup> each : templates) {
+            EXPECT_TRUE(IsHeard("popup", [&] { opened.push_back(displays->CreatePopup(each)); }));
+            host.Run(0.3);
+            ExpectOnTop(opened.back(), opened);
+        }
+        for (size_t next : order) {
+            EXPECT_TRUE(IsHeard("click_back", [&] { opened[next]->Close(); }));
+            host.Run(0.3);
+            auto top = std::find_if(opened.rbegin(), opened.rend(), [](auto& each) { return static_cast<bool>(each); });
+            ExpectOnTop(top == opened.rend() ? Ref<WishingPopup>() : *top, opened);
+        }
+    } while (std::next_permutation(order.begin(), order.end()));
+}
+
+TEST_F(Popups, TheyGrowAndTheirButtonsSoundWhileTheGameIsPaused) {
+    Clock::SetTimeScale(0);
+    std::string answers;
+    Ref<ConfirmPopup> popup =
+        displays->CreatePopup(Content::Template("templates/popups/confirm")->Find<ConfirmPopup>());
+    popup->Initialize(Always([&](bool yes) { answers += yes ? "yes " : "no "; }), LocalizedString("error.connection"));
+    host.Frame();
+    EXPECT_LT(popup->object->Scale().x, 0.5f);
     host.Run(1);
-    float blur = Renderer::Blur();
-    EXPECT_GT(blur, 0);
-    opened[1]->Close();
-    host.Run(1);
-    EXPECT_FALSE(opened[1]);
-    EXPECT_EQ(displays->NumberOfPopupsShowing(), 2);
-    EXPECT_GT(Canvas::Of(*opened[2]->object)->order, Canvas::Of(*opened[0]->object)->order);
-    EXPECT_EQ(Renderer::Blur(), blur);
-    opened[2]->Close();
-    host.Run(1);
-    EXPECT_GE(Canvas::Of(*opened[0]->object)->order, Renderer::kAboveBlur);
-    opened[0]->Close();
-    host.Run(1);
-    EXPECT_EQ(Renderer::Blur(), 0);
+    EXPECT_EQ(popup->object->Scale().x, 1);
+    EXPECT_EQ(popup->object->FindChild("panel/question")->Find<Label>()->Text(),
+              LocalizedString("error.connection").Value());
+    EXPECT_TRUE(IsHeard("click", [&] {
+        for (const char* button : {"panel/no", "panel/yes"}) popup->object->FindChild(button)->Find<Button>()->Click();
+    }));
+    EXPECT_EQ(answers, "no ");
 }
 
 TEST_F(Popups, AHundredScenesLeaveOneManagerOfEachKind) {

@@ -13,7 +13,9 @@ std::string logFilePath;
 
 /// The function's own name, without its class, result and parameters.
 std::string CallerName(const char* function) {
+    constexpr std::string_view kNameless = "(anonymous namespace)::";
     std::string name = function;
+    for (size_t at; (at = name.find(kNameless)) != std::string::npos;) name.erase(at, kNameless.size());
     name = name.substr(0, name.find('('));
     return name.substr(name.find_last_of(": ") + 1);
 }

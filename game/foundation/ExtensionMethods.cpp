@@ -1,17 +1,13 @@
 #include "game/foundation/ExtensionMethods.h"
 
-#include <locale>
-
 namespace Zandrel::ExtensionMethods {
 namespace {
 
-/// What the device's region puts between groups of digits.
-const std::string& GroupSeparator() {
-    static const std::string separator = [] {
-        const lconv* region = localeconv();
-        return region && *region->thousands_sep ? std::string(region->thousands_sep) : std::string(",");
-    }();
-    return separator;
+/// What stands between groups of digits where the player's language is spoken.
+const char* GroupSeparator() {
+    const std::string& language = Morvique::LocalizationSystem::CurrentLanguage();
+    if (language == "de" || language == "es" || language == "pt") return ".";
+    return language == "fr" ? "\u00a0" : ",";
 }
 
 struct Action {

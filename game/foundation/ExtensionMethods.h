@@ -15,7 +15,7 @@ Routine CallAfterDelayUnscaledTime(Component* component, std::function<void()> a
 /// Calls the action every `interval` game seconds until `maxDuration` has passed.
 Routine InvokeActionLoop(Component* component, float interval, std::function<void()> onUpdate, float maxDuration);
 
-/// With groups of three digits, as the device's region writes them.
+/// With groups of three digits, as the player's language writes them.
 std::string FormatWithSeparators(int64_t number);
 std::string FormatWithSeparators(float number);
 inline std::string FormatWithSeparators(int number) {

@@ -31,7 +31,7 @@ Ref<TextPopupUI> TextPopupUI::SetSuccessPanel() {
 
 void ConfirmPopup::Initialize(Callback<bool> answered, LocalizedString message) {
     callback = std::move(answered);
-    LanguageTextFixer::SetTextLanguageAware(messageTextLocalizer, message.Value());
+    messageTextLocalizer->SetLocalizedString(message);
 }
 /// Two fingers may press both buttons: the first one counts.
 void ConfirmPopup::Answer(bool yes) {

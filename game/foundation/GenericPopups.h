@@ -3,13 +3,16 @@
 #include "engine/Label.h"
 #include "game/foundation/DisplayManager.h"
 #include "game/foundation/Timer.h"
+#include "morvique/Localizers.h"
 
 namespace Zandrel {
 
 /// A few words that a tap closes.
 class TextPopupUI : public UIPopup {
 public:
-    virtual Ref<TextPopupUI> Initialize(LocalizedString text, bool removeable) { return Initialize(text.Value(), removeable); }
+    virtual Ref<TextPopupUI> Initialize(LocalizedString text, bool removeable) {
+        return Initialize(text.Value(), removeable);
+    }
     virtual Ref<TextPopupUI> Initialize(const std::string& text, bool removeable);
     Ref<TextPopupUI> SetErrorPanel();
     Ref<TextPopupUI> SetSuccessPanel();
@@ -33,7 +36,7 @@ public:
 private:
     void Answer(bool yes);
 
-    Ref<Label> messageTextLocalizer;
+    Ref<UITextLocalizer> messageTextLocalizer;
     EDITOR_FIELDS(ConfirmPopup, UIPopup, messageTextLocalizer)
     OPERATIONS(OnYesButtonClick, OnNoButtonClick)
     Callback<bool> callback;

@@ -1,0 +1,9 @@
+#include "morvique/EventListeners.h"
+
+namespace Morvique {
+
+using engine::Class;
+COMPONENT(IntListener);
+COMPONENT(VoidListener);
+
+}  // namespace Morvique
