@@ -1,3 +1,4 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "engine/AudioSource.h"
@@ -140,6 +141,41 @@ TEST_F(Arsenal, ChangesHandsAtAnyMoment) {
         EXPECT_EQ(Gun()->GetWeaponCustomization(), wanted);
         EXPECT_EQ(World::FindAll<Weapon>(true).size(), 1);
         ASSERT_EQ(Log::FaultCount(), faults);
+    }
+}
+
+/// Flames burn what they touch, beams hit everything on their way; evolved ones are broader.
+TEST_F(Arsenal, WhatStandsInTheWay) {
+    const std::vector<Vec2> places{{2.5f, 0}, {6, 0}, {5, 1.35f}, {5, 3.5f}};  // from the muzzle
+    struct Case {
+        const char* weapon;
+        bool evolved;
+        std::vector<size_t> fallen;
+    };
+    const Case cases[] = {
+        {"flame", false, {0, 1}},  {"flame", true, {0, 1, 2}}, {"beam", false, {0, 1}},   {"beam", true, {0, 1, 2}},
+        {"prism", false, {0, 1}},  {"prism", true, {0, 1, 2}}, {"stare", false, {0, 1}},  {"laser", false, {0, 1}},
+    };
+    for (const Case& each : cases) {
+        SCOPED_TRACE(std::string(each.weapon) + (each.evolved ? ", evolved" : ""));
+        Take(each.weapon);
+        if (each.evolved) Gun().As<IEvolvable>()->Evolve();
+        host.Run(0.2);
+        std::vector<Ref<Box>> boxes;
+        for (Vec2 place : places) {
+            boxes.push_back(Throw(Gun()->ShotPoint()->Position() + place));
+            boxes.back()->PhysicsBody()->SetGravityScale(0);
+        }
+        std::vector<size_t> fallen;
+        BoxSpawnManager::onBoxDestroyed.Add(For(Gun().Get(), [&](Ref<Box> box) {
+            fallen.push_back(static_cast<size_t>(std::find(boxes.begin(), boxes.end(), box) - boxes.begin()));
+        }));
+        HoldFire(1);
+        Input::FingerUp(1);
+        EXPECT_THAT(fallen, testing::UnorderedElementsAreArray(each.fallen));
+        Take("pistol");
+        for (Ref<Box> box : boxes) BoxSpawnManager::Instance()->RemoveBox(box);
+        host.Run(0.5);
     }
 }
 

@@ -29,8 +29,12 @@ void Flamethrower::ShowRunning(bool on) {
 
 // --- its stronger form
 
-void Flamethrower::SetForm(float coneWidth, float powerupSeconds) {
-    for (Ref<Particles> fire : flame->ParticleSystems()) fire->sizeFactor = {coneWidth, coneWidth};
+void Flamethrower::SetForm(float width, float powerupSeconds) {
+    for (Ref<Particles> fire : flame->ParticleSystems()) {
+        fire->sizeFactor = {width, width};
+        fire->spread *= width / coneWidth;  // what looks burning burns
+    }
+    coneWidth = width;
     if (BulletInterface()) BulletInterface()->Find<ExpireInterface>()->SetDuration(powerupSeconds);
 }
 

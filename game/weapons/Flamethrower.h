@@ -21,7 +21,7 @@ protected:
 
 private:
     void OnNewGameSceneSettings(Ref<GameSceneSettings> settings);
-    void SetForm(float coneWidth, float powerupSeconds);
+    void SetForm(float width, float powerupSeconds);
 
     Ref<ParticleEffect> ignitionFlame, flame;
     float evolvedConeWidth = 1;
@@ -29,6 +29,7 @@ private:
     EDITOR_FIELDS(Flamethrower, ContinuousWeapon, ignitionFlame, flame, evolvedConeWidth, addPowerupDuration)
 
     float originalPowerupDuration = 0;
+    float coneWidth = 1;
 };
 
 }  // namespace Zandrel

@@ -82,7 +82,8 @@ void WeaponInputHandler::ResetAim() {
 }
 
 void WeaponInputHandler::AimAt(Vec2 pixel) {
-    aimPosition = Camera::Main()->ScreenToWorld(pixel);
+    Vec2 shake = Camera::Main()->object->Position();  // it rests in the middle of the world
+    aimPosition = Camera::Main()->ScreenToWorld(pixel) - shake;
     dragging = true;
     bool right = GameManager::orientation == GameManager::Orientation::Right;
     float turn = WeaponManager::sensitivity * aimPosition.y * WeaponManager::distanceToCenterMultiplier;
