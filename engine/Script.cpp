@@ -1,13 +1,16 @@
 #include "engine/Script.h"
 
+#include <algorithm>
 #include <cmath>
 #include <cstdio>
+#include <ctime>
 #include <fstream>
 #include <map>
 #include <stdexcept>
 
 #include "engine/App.h"
 #include "engine/Log.h"
+#include "engine/Renderer.h"
 
 namespace engine {
 namespace {
@@ -40,6 +43,47 @@ const Command& FindCommand(Script::Words& words) {
 }
 
 bool isOver = false;
+
+// --- what frames cost
+
+/// Processor time of this thread, in milliseconds: what else runs on the machine doesn't count.
+double Spent() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
+}
+
+bool measures = false;
+std::vector<double> played, drawn;
+
+void RunFrame() {
+    constexpr double kSeconds = 1.0 / Script::kFramesPerSecond;
+    if (!measures) return App::RunFrame(kSeconds);
+    double start = Spent();
+    App::RunFrame(kSeconds);
+    double middle = Spent();
+    Renderer::DrawFrame();
+    played.push_back(middle - start);
+    drawn.push_back(Spent() - middle);
+}
+
+void PrintTimes(const char* what, std::vector<double>& times) {
+    std::sort(times.begin(), times.end());
+    auto at = [&times](double share) { return times[static_cast<size_t>(share * static_cast<double>(times.size()))]; };
+    std::printf("%s %.3f ms, one in a hundred above %.3f\n", what, at(0.5), at(0.99));
+    times.clear();
+}
+
+[[maybe_unused]] const bool added = [] {
+    Script::AddCommand("measure", [](Script::Words&) { measures = true; });
+    Script::AddCommand("print times", [](Script::Words&) {
+        if (played.empty()) throw std::runtime_error("nothing was measured");
+        PrintTimes("a frame plays for", played);
+        PrintTimes("a frame draws for", drawn);
+        measures = false;
+    });
+    return true;
+}();
 
 }  // namespace
 
@@ -93,7 +137,7 @@ void Script::Do(const std::string& line) {
 
 void Script::RunFrames(int count) {
     for (int i = 0; i < count && !App::IsQuitting(); i++) {
-        App::RunFrame(1.0 / kFramesPerSecond);
+        RunFrame();
         FailOnFaults();
     }
 }
