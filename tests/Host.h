@@ -6,6 +6,7 @@
 #include "engine/App.h"
 #include "engine/Clock.h"
 #include "engine/Content.h"
+#include "engine/SoundDevice.h"
 #include "engine/World.h"
 
 /// The program without a window, stepped by hand, and empty again afterwards.
@@ -21,6 +22,21 @@ public:
     void Frame(double seconds = 1 / 120.0) { engine::App::RunFrame(seconds); }
     void Run(double seconds) {
         for (int i = 0; i < seconds * 120; i++) Frame();
+    }
+};
+
+/// For tests that hear what the game plays; it has to be there before the game begins.
+struct Loudspeaker {
+    Loudspeaker() { engine::SoundDevice::Begin(true); }
+    ~Loudspeaker() { engine::SoundDevice::End(); }
+
+    /// The names of all sounds that play now.
+    static std::string Heard() {
+        std::string names;
+        for (engine::Ref<engine::AudioSource> each : engine::World::FindAll<engine::AudioSource>()) {
+            if (each->IsPlaying()) names += (names.empty() ? "" : " ") + each->sound->Name();
+        }
+        return names;
     }
 };
 

@@ -2,12 +2,13 @@
 
 #include "engine/Controls.h"
 #include "engine/Renderer.h"
-#include "engine/SoundDevice.h"
 #include "game/displays/CurrencyDisplay.h"
 #include "game/displays/LevelDisplay.h"
 #include "game/foundation/AudioManager.h"
 #include "game/foundation/DisplayManager.h"
 #include "game/foundation/GenericPopups.h"
+#include "game/foundation/SceneFadeManager.h"
+#include "game/sandbox/SandboxManager.h"
 #include "tests/Round.h"
 
 namespace Zandrel {
@@ -23,11 +24,6 @@ public:
 COMPONENT(WishingPopup);
 
 namespace {
-
-struct Loudspeaker {
-    Loudspeaker() { engine::SoundDevice::Begin(true); }
-    ~Loudspeaker() { engine::SoundDevice::End(); }
-};
 
 struct Popups : Loudspeaker, Round {
     Ref<DisplayManager> displays = DisplayManager::Instance();
@@ -97,22 +93,46 @@ TEST_F(Popups, TheyGrowAndTheirButtonsSoundWhileTheGameIsPaused) {
     EXPECT_EQ(answers, "no ");
 }
 
-TEST_F(Popups, AHundredScenesLeaveOneManagerOfEachKind) {
-    auto count = [] {
-        int all = 0;
-        for (Object* top : World::Tops()) ForTree(*top, [&](Object&) { return ++all > 0; });
-        return all;
-    };
-    int objects = 0;
-    for (int i = 0; i < 100; i++) {
-        engine::Scenes::Load(i % 2 ? "ClassicGameMode" : "Menu");
-        host.Run(0.2);
-        if (i == 9) objects = count();
+/// How many there are of each class.
+std::map<std::string_view, int> Census() {
+    std::map<std::string_view, int> all;
+    for (Ref<Component> each : World::FindAll<Component>(true)) all[each->GetClass().name]++;
+    return all;
+}
+
+/// As the player does it, with all fades and farewells.
+void GoTo(Host& host, Scenes scene) {
+    if (SandboxManager::SandboxModeActive) {
+        SandboxManager::Instance()->CloseSandboxScene();
+    } else {
+        if (GameManager::Instance()) {
+            Sounds()->LoopAudioClip(Sound::Named("flame_loop"));
+            GameManager::Instance()->GamePause();
+            GameManager::Instance()->GameEnd();
+        }
+        if (scene == Scenes::SandboxScene) {
+            SandboxManager::StartSandboxScene(Scenes::Menu, false);
+        } else {
+            SceneFadeManager::Instance()->FadeToScene(scene);
+        }
     }
-    EXPECT_LE(count(), objects + 2);  // a box may fly by
-    EXPECT_EQ(World::FindAll<DisplayManager>().size(), 1u);
-    EXPECT_EQ(World::FindAll<AudioManager>().size(), 1u);
-    EXPECT_EQ(World::FindAll<PlayerLevelManager>().size(), 1u);
+    while (SceneFadeManager::currentlyFading) host.Frame();
+    host.Run(0.5);
+    DisplayManager::Instance()->RemoveAllPopups();
+}
+
+TEST_F(Popups, AHundredScenesLeaveNothingBehind) {
+    std::map<std::string_view, int> first;
+    for (int i = 1; i <= 20; i++) {
+        for (Scenes scene : {Scenes::ClassicGameMode, Scenes::Interlude_ComboMode, Scenes::ComboMode,
+                             Scenes::SandboxScene, Scenes::Menu})
+            GoTo(host, scene);
+        ASSERT_EQ(engine::Scenes::ActiveName(), "Menu");
+        if (i == 2) first = Census();
+    }
+    host.Run(2);
+    EXPECT_EQ(Census(), first);
+    EXPECT_EQ(Loudspeaker::Heard(), "music_menu");
 }
 
 }  // namespace

@@ -1,0 +1,72 @@
+#include <gtest/gtest.h>
+
+#include "game/foundation/AudioManager.h"
+#include "game/foundation/MusicManager.h"
+#include "game/round/PowerupManager.h"
+#include "tests/Round.h"
+
+namespace Zandrel {
+namespace {
+
+struct Music : Loudspeaker, Round {
+    Ref<GameManager> game = GameManager::Instance();
+
+    /// What plays after all fades.
+    std::string Later() {
+        host.Run(1.5);
+        return Heard();
+    }
+    void Pause(double seconds = 1) {
+        game->GamePause();
+        host.Run(seconds);
+        EXPECT_EQ(Heard(), "");
+        game->GameResume();
+    }
+    static void StartPowerup() { PowerupManager::onPowerupStarted.Raise(); }
+    static void EndPowerup() { PowerupManager::onWillEndPowerup.Raise(); }
+};
+
+TEST_F(Music, OneTrackPlaysHoweverPowerupsAndPausesFollow) {
+    EXPECT_EQ(Later(), "music_round");
+    StartPowerup();
+    host.Run(0.1);
+    Pause();  // while one track gives way to the other
+    EXPECT_EQ(Later(), "music_powerup");
+    Pause();
+    EXPECT_EQ(Later(), "music_powerup");
+    EndPowerup();
+    host.Run(0.1);
+    Pause();
+    EXPECT_EQ(Later(), "music_round");
+    StartPowerup();
+    host.Run(0.1);
+    EndPowerup();
+    EXPECT_EQ(Later(), "music_round");
+}
+
+TEST_F(Music, ASecondChanceGoesOnWhereTheMusicWas) {
+    Later();
+    Ref<AudioSource> music = World::Find<AudioSource>();
+    ASSERT_EQ(music->sound->Name(), "music_round");
+    game->GameOver(GameManager::GameOverReason::Lives);
+    Later();
+    EXPECT_FALSE(music->IsPlaying());
+    float before = music->Place();
+    game->GameRespawn();
+    host.Run(0.1);
+    EXPECT_TRUE(music->IsPlaying());
+    EXPECT_NEAR(music->Place(), before + 0.1f, 0.05f);
+}
+
+TEST_F(Music, AMutedOneIsSilentUntilItIsWantedAgain) {
+    Ref<MusicManager> music = AudioManager::Instance()->Music();
+    game->GameEnd();
+    music->UpdateMusic(true);
+    engine::Scenes::Load("Menu");
+    EXPECT_EQ(Later(), "");
+    music->UpdateMusic(false);
+    EXPECT_EQ(Later(), "music_menu");
+}
+
+}  // namespace
+}  // namespace Zandrel
