@@ -2,10 +2,12 @@
 #include "game/foundation/Background.h"
 #include "game/foundation/DisplayManager.h"
 #include "game/hud/ButtonPause.h"
+#include "game/round/GameManager.h"
 #include "game/sandbox/SandboxManager.h"
 #include "game/screens/CountdownOverlay.h"
 #include "game/screens/FaultyGameLabel.h"
 #include "game/screens/PauseScreen.h"
+#include "game/screens/WeaponAbilityChargeDisplay.h"
 
 namespace Zandrel {
 
@@ -17,6 +19,17 @@ class ButtonPauseSandbox : public ButtonPause {
     EDITOR_FIELDS(ButtonPauseSandbox, ButtonPause)
 };
 COMPONENT(ButtonPauseSandbox);
+
+/// Buttons that leave the side of the weapons: they fill it from top to bottom.
+class AwayFromWeapons : public Component {
+    void OnFrame() override {
+        bool weaponsAreRight = GameManager::orientation == GameManager::Orientation::Right;
+        if (std::exchange(isMirrored, weaponsAreRight) != weaponsAreRight) object->SetRectangle(Mirrored(object->GetRectangle()));
+    }
+    EDITOR_FIELDS(AwayFromWeapons, Component)
+    bool isMirrored = false;
+};
+COMPONENT(AwayFromWeapons);
 
 /// The paused playground: go on after a countdown, or leave. Nothing is earned here, so no balance is shown.
 class PauseScreenSandbox : public PauseScreen {

@@ -11,6 +11,13 @@ namespace {
 constexpr float kHiddenX = 100, kStartDelay = 0.4f;
 }  // namespace
 
+Rectangle Mirrored(Rectangle place) {
+    place.pivot.x = 1 - place.pivot.x;
+    place.position.x = -place.position.x;
+    place.anchorMin.x = 1 - std::exchange(place.anchorMax.x, 1 - place.anchorMin.x);
+    return place;
+}
+
 void WeaponAbilityChargeDisplay::OnCreated() {
     defaultPlace = moveTransform->GetRectangle();
     RefreshOrientation();
@@ -21,21 +28,18 @@ void WeaponAbilityChargeDisplay::OnStarted() {
     ExtensionMethods::CallAfterDelay(this, [this] { RefreshOrientation(); Show(); }, kStartDelay);
 }
 
+bool WeaponAbilityChargeDisplay::StandsOnRight() {
+    return (GameManager::orientation == GameManager::Orientation::Right) != GameManager::IsInSandbox();
+}
+
 /// On the right side it mirrors to the right edge.
 void WeaponAbilityChargeDisplay::RefreshOrientation() {
     tween.Kill();
-    Rectangle place = defaultPlace;
-    if (GameManager::orientation == GameManager::Orientation::Right) {
-        place.anchorMin.x = 1 - defaultPlace.anchorMax.x;
-        place.anchorMax.x = 1 - defaultPlace.anchorMin.x;
-        place.position.x = -place.position.x;
-    }
-    moveTransform->SetRectangle(place);
+    moveTransform->SetRectangle(StandsOnRight() ? Mirrored(defaultPlace) : defaultPlace);
 }
 
 Vec2 WeaponAbilityChargeDisplay::HiddenPosition() const {
-    bool right = GameManager::orientation == GameManager::Orientation::Right;
-    return {right ? kHiddenX : -kHiddenX, defaultPlace.position.y};
+    return {StandsOnRight() ? kHiddenX : -kHiddenX, defaultPlace.position.y};
 }
 
 Tween WeaponAbilityChargeDisplay::SlideTo(Vec2 place) {

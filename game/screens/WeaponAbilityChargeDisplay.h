@@ -5,7 +5,11 @@
 
 namespace Zandrel {
 
-/// The charge of the weapon's ability, on the side on which the player holds it.
+/// The same place on the other side of the screen.
+Rectangle Mirrored(Rectangle place);
+
+/// The charge of the weapon's ability, on the side on which the player holds it. The playground has up to four weapons
+/// there, with one charge: it is shown on the other side.
 class WeaponAbilityChargeDisplay : public Component {
 public:
     void Show();
@@ -22,6 +26,7 @@ protected:
     void OnStarted() override;
 
 private:
+    static bool StandsOnRight();
     Vec2 HiddenPosition() const;
     Tween SlideTo(Vec2 place);
 
