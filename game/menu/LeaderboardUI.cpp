@@ -4,6 +4,7 @@
 #include "game/economy/WeaponCustomization.h"
 #include "game/foundation/DisplayManager.h"
 #include "game/foundation/ExtensionMethods.h"
+#include "game/inventory/UpgradePanels.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
@@ -81,7 +82,10 @@ void LeaderboardUIEntry::ShowWeapon(const std::string& tag) {
 }
 
 void LeaderboardUIEntry::WeaponInfoButton() {
-    if (renderedHighscoreWeapon) DisplayManager::Instance()->CreatePopup(weaponUpgradePopupTemplate);
+    if (!renderedHighscoreWeapon) return;
+    if (Ref<WeaponUpgradePopup> popup = DisplayManager::Instance()->CreatePopup(weaponUpgradePopupTemplate)) {
+        popup->Initialize(renderedHighscoreWeapon->GetWeaponData());
+    }
 }
 
 // --- a board

@@ -7,6 +7,7 @@
 namespace Zandrel {
 
 class WeaponCustomization;
+class WeaponUpgradePopup;
 
 /// One place of a board.
 class LeaderboardUIEntry : public Component {
@@ -35,7 +36,7 @@ private:
     Ref<Label> unknownWeaponText;
     Ref<Picture> rank1Medal, rank2Medal, rank3Medal, rankTop10Medal;
     Colour rank1TextColor, rank2TextColor, rank3TextColor, rankTop10TextColor, defaultTextColor;
-    Ref<UIPopup> weaponUpgradePopupTemplate;
+    Ref<WeaponUpgradePopup> weaponUpgradePopupTemplate;
     EDITOR_FIELDS(LeaderboardUIEntry, Component, rankMedal, rankNumberText, top10MaxFontSize, defaultMaxFontSize, top10TextYPos,
                   defaultTextYPos, playerNameText, scoreText, weaponIconImage, weaponIconImageShadow, weaponInfoButton, unknownWeaponText,
                   rank1Medal, rank2Medal, rank3Medal, rankTop10Medal, rank1TextColor, rank2TextColor, rank3TextColor, rankTop10TextColor,
