@@ -41,7 +41,9 @@ void BoostersDisplay::OnStarted() {
 
 void BoostersDisplay::MoveIn() { object->Find<AnchorPosTweener>()->MoveIn(); }
 void BoostersDisplay::OnPowerupStarted() { object->Find<AnchorPosTweener>()->MoveOut(); }
-void BoostersDisplay::OnWillEndPowerup() { ExtensionMethods::CallAfterDelay(this, [this] { MoveIn(); }, kReturnDelay); }
+void BoostersDisplay::OnWillEndPowerup() {
+    if (IsActiveAndEnabled()) ExtensionMethods::CallAfterDelay(this, [this] { MoveIn(); }, kReturnDelay);
+}
 
 /// The one at the edge of the screen; when it is empty the other takes its place.
 Ref<Object> BoostersDisplay::Inner() const { return IsRight() ? comboLordContainer : blackBusterContainer; }

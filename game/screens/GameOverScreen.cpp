@@ -71,15 +71,19 @@ void GameOverScreen::SetUpChallengeMode() {
                                             won ? challenge->GetCompletedProgressText() : challenge->GetRemainingProgressText());
     LanguageTextFixer::SetTextLanguageAware(progressBarText, std::to_string(static_cast<int>(progress * 100)) + "%");
     progressBar->fill = progress;
+    if (!won) progressBar->picture = lostProgressBar;
     gameOverScreenEffects->HideScore();
     if (won && GameManager::Instance()->AllowChallengeReward()) ApplyInitialReward();
 }
 
 /// Paid at once; the balances count up with the popup of the reward.
 void GameOverScreen::ApplyInitialReward() {
-    const ChallengeEntry& entry = *challenge->Entry();
-    AbilityTokenManager::Instance()->AddValue(entry.tokenReward, false);
-    GoldManager::Instance()->AddValue(ChallengeManager::Instance()->ApplyGoldMultiplier(entry.goldReward), false);
+    int tokens = challenge->Entry()->tokenReward, gold = ChallengeManager::Instance()->ApplyGoldMultiplier(challenge->Entry()->goldReward);
+    challengeRewards->SetActive(true);
+    LanguageTextFixer::SetTextLanguageAware(challengeGoldText, ExtensionMethods::FormatWithSeparators(gold));
+    LanguageTextFixer::SetTextLanguageAware(challengeTokenText, ExtensionMethods::FormatWithSeparators(tokens));
+    AbilityTokenManager::Instance()->AddValue(tokens, false);
+    GoldManager::Instance()->AddValue(gold, false);
     DisplayManager::Instance()->abilityTokenDisplay->FreezeDisplay(IngameStatsManager::Instance()->GameStartTokens);
     DisplayManager::Instance()->goldDisplay->FreezeDisplay(IngameStatsManager::Instance()->GameStartGold);
 }

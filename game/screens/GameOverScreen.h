@@ -96,13 +96,17 @@ private:
     Ref<Label> challengeRemainigProgressText;
     Ref<Object> challengeRewardButton;
     Ref<Image> progressBar;
+    Ref<Picture> lostProgressBar;
     Ref<Label> progressBarText;
+    Ref<Object> challengeRewards;
+    Ref<Label> challengeGoldText, challengeTokenText;
     std::vector<GameOverReasonData> gameOverReasonLocalized;
     std::vector<GameOverScreenStateData> stateDataClassic, stateDataChallengeWon, stateDataChallengeLost;
     EDITOR_FIELDS(GameOverScreen, UIPopup, reasonLabel, skipButton, animator, gameOverTitle, adRespawnButton, gameOverScreenEffects,
                   gameOverScreenPopupHandler, closeHandler,
                   defaultWeaponPathOrderData, specialWeaponPathOrderData, challengeCompleteTitle, challengeInfoContainer,
-                  challengeRemainigProgressText, challengeRewardButton, progressBar, progressBarText, gameOverReasonLocalized,
+                  challengeRemainigProgressText, challengeRewardButton, progressBar, lostProgressBar, progressBarText,
+                  challengeRewards, challengeGoldText, challengeTokenText, gameOverReasonLocalized,
                   stateDataClassic, stateDataChallengeWon, stateDataChallengeLost)
     OPERATIONS(NextState, AdButtonRespawnPressed, Restart, Menu, ChallengeRewardPressed)
     SHOWN(currentState)
