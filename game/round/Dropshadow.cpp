@@ -55,6 +55,7 @@ void WeaponDropshadow::OnLateFrame() {
     for (size_t i = 0; i < gunPartDropshadows.size(); i++) {
         if (!gunParts[i] || !gunPartDropshadows[i]) continue;
         gunPartDropshadows[i]->object->SetPosition(gunParts[i]->object->Position() + DropshadowSettings::OFFSET);
+        gunPartDropshadows[i]->poses = gunParts[i]->poses;
         gunPartDropshadows[i]->colour = DropshadowSettings::Black.WithAlpha(0.5f * gunParts.front()->colour.a);
     }
 }
