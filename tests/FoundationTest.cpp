@@ -3,7 +3,6 @@
 
 #include "game/foundation/Assistant.h"
 #include "game/foundation/CLogger.h"
-#include "game/foundation/DataManagerKeys.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/InstancePool.h"
 #include "game/foundation/RecentLogBuffer.h"
@@ -164,14 +163,6 @@ TEST_F(Foundation, TheReportHasTheLatestTroubleInOrder) {
     EXPECT_THAT(report, testing::Not(testing::HasSubstr("e2\n")));
     EXPECT_LT(report.find("look out"), report.find("e3\n"));
     EXPECT_THAT(report, testing::HasSubstr(std::string(145, 'x') + " ... " + std::string(250, 'x')));
-}
-
-TEST_F(Foundation, FiveKeysStayOnTheDevice) {
-    std::vector<DataManagerKeys::Key> keys = DataManagerKeys::GetAllKeysToSynchronize();
-    ASSERT_EQ(keys.size(), 115u);
-    EXPECT_EQ(keys.front().Value, "_achievements_system");
-    EXPECT_EQ(keys.back().Value, "_active_weekly_challenges");
-    EXPECT_FALSE(std::any_of(keys.begin(), keys.end(), [](auto& key) { return key.Value == "_tutorial_completed2"; }));
 }
 
 TEST(DateTime, MomentsKeepTheirMeaning) {

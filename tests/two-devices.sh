@@ -1,20 +1,37 @@
 #!/bin/bash
-# Two machines share a cloud folder: whoever has played longer brings his save to the other. Use: two-devices.sh ZANDREL
+# Two machines share a cloud folder: whoever has played longer brings his whole save to the other. Use: two-devices.sh ZANDREL
 set -eu
+program=$1
 folder=$(mktemp -d)
 trap 'rm -rf "$folder"' EXIT
 export ZANDREL_CLOUD=$folder/cloud
-start() { "$1" --run "$2" --save "$folder/$3" --seed 5 >"$folder/out" 2>&1 || { cat "$folder/out"; exit 1; }; }
-value() { grep -o "\"$2\": [0-9]*" "$folder/$1/save.json" | grep -o '[0-9]*$'; }
-save() { mkdir -p "$folder/$1"; echo "{\"bools\": {\"_tutorial_completed2\": true}, \"ints\": {\"_coins\": $2}, \"floats\": {\"_total_play_time\": $3}, \"texts\": {}}" >"$folder/$1/save.json"; }
-printf 'wait scene Menu 60\nwait 3\n' >"$folder/home"
+fail() { echo "$*"; exit 1; }
+start() { "$program" --run "$folder/home" --save "$folder/$1" --seed 5 >"$folder/out" 2>&1 || { cat "$folder/out"; exit 1; }; }
+value() { sed -n "s/^ *\"$2\": \(.*[^,]\),*$/\1/p" "$folder/$1/save.json"; }
+played() { sed -i "s/\"_total_play_time\": .*/\"_total_play_time\": $2,/" "$folder/$1/save.json"; }
+keys() { grep -o '^ *"_*[a-z][^"]*": [^{]' "$1" | cut -d'"' -f2 | sort; }
 
-save here 70 5000
-save there 20 100
-start "$1" "$folder/home" here
-start "$1" "$folder/home" there
-[ "$(value there _coins)" = 70 ] || { echo "the longer save didn't reach the other machine"; exit 1; }
-save there 90 9000
-start "$1" "$folder/home" there
-start "$1" "$folder/home" here
-[ "$(value here _coins)" = 90 ] || { echo "it didn't come back"; exit 1; }
+# These belong to the device, or count every start.
+own='"(_games_played_this_install|_notification_permission_requested|_privacy_policy_consent_new|_tutorial_completed2|_weapon_control_mode'
+own+='|_app_start_count|_money_funnel_menu_counter|_total_play_time)"'
+same() { diff <(grep -Ev "$own" "$folder/here/save.json" | tr -d ,) <(grep -Ev "$own" "$folder/there/save.json" | tr -d ,) || fail "$*"; }
+
+printf 'wait scene Menu 60\nwait 3\n' >"$folder/home"
+mkdir "$folder/here" "$folder/there"
+cp "$(dirname "$0")/every-key.json" "$folder/here/save.json"  # 5000 s of play
+echo '{ "bools": { "_tutorial_completed2": true }, "ints": { "_coins": 20 }, "floats": { "_total_play_time": 100 }, "texts": {} }' >"$folder/there/save.json"
+start here
+start there
+same "the longer save didn't reach the other machine as it was"
+missing=$(comm -23 <(keys "$(dirname "$0")/every-key.json" | grep -Ev "${own//\"/}") <(keys "$folder/there/save.json"))
+[ -z "$missing" ] || fail "left behind: $missing"
+[ "$(value there _weapon_control_mode)" = "" ] || fail "what belongs to the device has travelled"
+
+# The other one plays on, and everything that is counted grows.
+sed -i -E 's/^( *"_[a-zA-Z0-9_]*": [1-9][0-9]*)(,?)$/\11\2/' "$folder/there/save.json"
+played there 9000
+coins=$(value there _coins)
+start there
+start here
+same "it didn't come back"
+[ "$(value here _coins)" = "$coins" ] || fail "the coins that were won there are missing here"
