@@ -1,0 +1,84 @@
+// What a round shows of itself, while it runs and once it is over.
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "engine/Image.h"
+#include "engine/Label.h"
+#include "game/displays/CurrencyDisplay.h"
+#include "game/economy/Currencies.h"
+#include "game/foundation/DisplayManager.h"
+#include "game/hud/MissedDisplay.h"
+#include "game/hud/ScoreLabel.h"
+#include "game/round/BoxManager.h"
+#include "game/round/ScoreManager.h"
+#include "game/screens/GameOverScreen.h"
+#include "tests/Round.h"
+
+namespace Zandrel {
+namespace {
+
+using testing::ElementsAre;
+
+struct RoundOver : Round {
+    std::vector<GameOverScreen::State> states;
+
+    RoundOver() {
+        GameOverScreen::OnStateChanged.Add(Always([this](GameOverScreen::State state) { states.push_back(state); }));
+    }
+    void End() {
+        states.clear();
+        GameManager::Instance()->GameOver(GameManager::GameOverReason::Lives);
+    }
+    void Until(GameOverScreen::State state) {
+        for (int i = 0; i < 3000 && (states.empty() || states.back() != state); i++) host.Frame();
+    }
+    static std::string Marks() {
+        std::string marks;
+        for (Ref<MissedDisplayIndicator> each : World::FindAll<MissedDisplayIndicator>()) {
+            marks += each->object->Find<Image>()->colour.g < 0.5f ? 'x' : 'o';
+        }
+        return marks;
+    }
+};
+
+TEST_F(RoundOver, TheScoreCountsUpAndLostLivesRedden) {
+    Ref<Label> score = World::Find<ScoreLabel>()->object->FindInChildren<Label>();
+    ScoreManager::AddScore(500);
+    host.Frame(1 / 60.0);
+    EXPECT_EQ(score->Text(), "16") << "half a second for the whole way";
+    host.Run(1);
+    EXPECT_EQ(score->Text(), "500");
+
+    for (const char* marks : {"xoo", "xxo"}) {
+        LivesManager::Instance()->RemoveLive();
+        host.Run(1);
+        EXPECT_EQ(Marks(), marks);
+    }
+    LivesManager::Instance()->ResetLives();
+    host.Run(1);
+    EXPECT_EQ(Marks(), "ooo");
+}
+
+TEST_F(RoundOver, OffersOneSecondChanceAndCountsWhatWasEarned) {
+    using enum GameOverScreen::State;
+    int before = GoldManager::Instance()->Value();
+    GoldManager::Instance()->AddValueIngame(40);
+    End();
+    Until(AdRespawn);
+    Ref<CurrencyDisplay> gold = DisplayManager::Instance()->goldDisplay;
+    auto shown = [gold] { return gold->object->FindInChildren<Label>()->Text(); };
+    EXPECT_EQ(shown(), std::to_string(before)) << "it comes later";
+    World::Find<GameOverScreen>()->Respawn();
+    host.Run(4);
+    EXPECT_TRUE(GameManager::IsPlaying());
+    EXPECT_EQ(LivesManager::Instance()->CurrentLives(), LivesManager::MAX_LIVES);
+
+    End();
+    Until(Navigation);
+    EXPECT_THAT(states, ElementsAre(Score, Animations, Popups, InterstitialAd, Navigation));
+    host.Run(1);
+    EXPECT_EQ(shown(), std::to_string(before + 40));
+}
+
+}  // namespace
+}  // namespace Zandrel
