@@ -15,15 +15,24 @@ COMPONENT(PlayerLevelDisplay);
 COMPONENT(SpecialLevelDisplay);
 
 namespace {
-int RoundedDown(float xp) { return static_cast<int>(std::floor(xp)); }
+int RoundedDown(float xp) {
+    return static_cast<int>(std::floor(xp));
+}
 }  // namespace
 
 // --- following the track
 
-void LevelDisplay::OnCreated() { IsTrackInitialized() ? Initialize() : AwaitTrack(); }
+void LevelDisplay::OnCreated() {
+    IsTrackInitialized() ? Initialize() : AwaitTrack();
+}
 
 void LevelDisplay::OnActivated() {
     if (type == Type::Menu && animator) animator->SetTrigger("appear");
+}
+
+/// Who waits for the filling mustn't wait for ever.
+void LevelDisplay::OnDeactivated() {
+    if (filling && !object->IsBeingDestroyed()) ForceAnimationComplete();
 }
 
 void LevelDisplay::Initialize() {
@@ -33,7 +42,8 @@ void LevelDisplay::Initialize() {
     } else {
         Follow(true);
     }
-    if (nextLevelWeaponPreviewAnimatorRT) defaultPreviewAnimationPos = nextLevelWeaponPreviewAnimatorRT->AnchoredPosition();
+    if (nextLevelWeaponPreviewAnimatorRT)
+        defaultPreviewAnimationPos = nextLevelWeaponPreviewAnimatorRT->AnchoredPosition();
     crown->SetActive(false);
     backgroundImage->picture = normalSliderBGSprite;
     levelBackgroundImage->picture = normalLevelSprite;
@@ -82,19 +92,24 @@ void LevelDisplay::ShowProgress(float xp) {
 
 void LevelDisplay::UpdateNextLevelWeapon(int nextLevel) {
     Ref<WeaponData> weapon = Track().GetWeaponUnlockAtLevel(nextLevel);
-    if (!weapon) return ShowNoWeapon();
-    WeaponPreview::Show(*weapon->GetDefaultCustomization(), nextLevelWeaponIcon, nextLevelWeaponPreviewAnimator);
-    nextLevelWeaponPreviewAnimatorRT->SetAnchoredPosition(defaultPreviewAnimationPos + WeaponPreview::OffsetOf(weaponCustomizationOffsets, weapon));
+    nextQuestionText->SetActive(!weapon);
+    if (weapon) {
+        WeaponPreview::Show(*weapon->GetDefaultCustomization(), nextLevelWeaponIcon, nextLevelWeaponPreviewAnimator);
+        nextLevelWeaponPreviewAnimatorRT->SetAnchoredPosition(
+            defaultPreviewAnimationPos + WeaponPreview::OffsetOf(weaponCustomizationOffsets, weapon));
+    } else {
+        nextLevelWeaponIcon->object->SetActive(false);
+        nextLevelWeaponPreviewAnimator->object->SetActive(false);
+    }
+    ShowAsFinished(nextLevel > Track().MaxLevel());
 }
 
-void LevelDisplay::ShowNoWeapon() {
-    nextQuestionText->SetActive(true);
-    nextLevelWeaponIcon->object->SetActive(false);
-    nextLevelWeaponPreviewAnimator->object->SetActive(false);
-    bool maxed = Track().IsLevelCrownClaimed();
-    crown->SetActive(maxed);
-    backgroundImage->picture = maxed ? maxedSliderBGSprite : normalSliderBGSprite;
-    levelBackgroundImage->picture = maxed ? maxedLevelSprite : normalLevelSprite;
+void LevelDisplay::ShowAsFinished(bool finished) {
+    bool crowned = finished && Track().IsLevelCrownClaimed();
+    crown->SetActive(crowned);
+    backgroundImage->picture = crowned ? maxedSliderBGSprite : normalSliderBGSprite;
+    levelBackgroundImage->picture = crowned ? maxedLevelSprite : normalLevelSprite;
+    if (!finished) return;
     progressSlider->SetRange(0, 1);
     progressSlider->SetValue(0);
     LanguageTextFixer::SetTextLanguageAware(progressText, playerMaxLevelStringL.Value());
@@ -142,17 +157,18 @@ void LevelDisplay::AnimateToCurrentLevel() {
     if (!IsActiveAndEnabled()) return ForceAnimationComplete();
     if (animator) animator->SetTrigger("attraction_popup");
     CheckRunningAnimation();
+    filling = true;
     animation = AnimateToCurrentLevelRoutine();
 }
 
 Tween LevelDisplay::FillTo(float xp) {
     countSound = Sounds()->LoopAudioClip(countSoundEffect);
-    filling = ChangeValue(this, progressSlider->Value(), xp, animationDuration, [this](float value) {
+    sliding = ChangeValue(this, progressSlider->Value(), xp, animationDuration, [this](float value) {
         progressSlider->SetValue(value);
         ShowProgress(value);
     });
-    filling.Then(For(this, [this] { Sounds()->TryRemove(countSound); }));
-    return filling;
+    sliding.Then(For(this, [this] { Sounds()->TryRemove(countSound); }));
+    return sliding;
 }
 
 Routine LevelDisplay::AnimateToCurrentLevelRoutine() {
@@ -176,7 +192,7 @@ Routine LevelDisplay::AnimateToCurrentLevelRoutine() {
 
 void LevelDisplay::CheckRunningAnimation() {
     animation.Stop();
-    filling.Kill();
+    sliding.Kill();
     if (Sounds()) countSound = Sounds()->RemoveAndInvalidate(countSound);
 }
 
@@ -187,7 +203,7 @@ void LevelDisplay::ForceAnimationComplete() {
 
 void LevelDisplay::AnimationCompleted() {
     if (Sounds()) countSound = Sounds()->RemoveAndInvalidate(countSound);
-    animating = pauseAnimation = false;
+    animating = filling = pauseAnimation = false;
     animationCurrentLevel = Track().CurrentLevel();
     animationCurrentXP = Track().CollectedXPForNextLevel();
     Refresh();
@@ -205,11 +221,13 @@ void LevelDisplay::EnableShopButton(bool enabled) {
 void LevelDisplay::LevelLockInfoButtonClicked() {
     Ref<WeaponData> weapon = Track().GetNextWeaponToUnlock();
     if (!weapon) return;
-    DisplayManager::Instance()->CreateTextPopup(levelLockInfoL.With("$WeaponName", weapon->UnlockableName().Value()), true);
+    DisplayManager::Instance()->CreateTextPopup(levelLockInfoL.With("$WeaponName", weapon->UnlockableName().Value()),
+                                                true);
 }
 
 void LevelDisplay::OpenShopAtLevelTickets() {
-    if (MenuScreenTabManager::Instance()) MenuScreenTabManager::Instance()->OpenShop(Shop::Section::LevelTickets, {}, true);
+    if (MenuScreenTabManager::Instance())
+        MenuScreenTabManager::Instance()->OpenShop(Shop::Section::LevelTickets, {}, true);
 }
 
 }  // namespace Zandrel

@@ -2,9 +2,8 @@
 
 #include "engine/Controls.h"
 #include "engine/Particles.h"
-#include "game/economy/SpecialLevelManager.h"
-#include "game/economy/PlayerLevelManager.h"
 #include "game/foundation/SoundsManager.h"
+#include "game/path/WeaponPathManager.h"
 #include "game/widgets/WeaponPreview.h"
 
 namespace Zandrel {
@@ -33,6 +32,7 @@ public:
 protected:
     void OnCreated() override;
     void OnActivated() override;
+    void OnDeactivated() override;
     void OnDisposed() override { CheckRunningAnimation(); }
 
     virtual LevelTrack& Track() const = 0;
@@ -45,14 +45,14 @@ protected:
     void OnLevelChange(int fromLevel, int toLevel);
     void UpdateLevelDisplay(float amount);
     void OnLevelLockUpdated();
+    void UpdateNextLevelWeapon(int nextLevel);
 
 private:
     void Refresh();
     void Follow(bool on);
     void OnShowAdditionalOverlay(bool isFirstPopupInStack);
     void OnHideAdditionalOverlay(bool isFirstPopupInStack);
-    void UpdateNextLevelWeapon(int nextLevel);
-    void ShowNoWeapon();
+    void ShowAsFinished(bool finished);
     void UpdateLevelLock(int level);
     void ShowProgress(float xp);
     Routine AnimateToCurrentLevelRoutine();
@@ -78,19 +78,20 @@ private:
     Ref<Sound> countSoundEffect;
     LocalizedString playerMaxLevelStringL, levelLockInfoL;
     Ref<Particles> lockedEffectParticleSystem;
-    EDITOR_FIELDS(LevelDisplay, Component, type, animationDuration, animator, backgroundImage, levelBackgroundImage, normalSliderBGSprite,
-                  normalLevelSprite, maxedSliderBGSprite, maxedLevelSprite, progressSlider, progressText, currentLevelText,
-                  attractionTarget, shopButton, shopIcon, nextLevelWeaponIcon, nextLevelWeaponPreviewAnimator,
-                  nextLevelWeaponPreviewAnimatorRT, nextQuestionText, weaponCustomizationOffsets, levelSliderLockedOverlay,
-                  levelLockedOverlay, crown, countSoundEffect, playerMaxLevelStringL, levelLockInfoL, lockedEffectParticleSystem)
+    EDITOR_FIELDS(LevelDisplay, Component, type, animationDuration, animator, backgroundImage, levelBackgroundImage,
+                  normalSliderBGSprite, normalLevelSprite, maxedSliderBGSprite, maxedLevelSprite, progressSlider,
+                  progressText, currentLevelText, attractionTarget, shopButton, shopIcon, nextLevelWeaponIcon,
+                  nextLevelWeaponPreviewAnimator, nextLevelWeaponPreviewAnimatorRT, nextQuestionText,
+                  weaponCustomizationOffsets, levelSliderLockedOverlay, levelLockedOverlay, crown, countSoundEffect,
+                  playerMaxLevelStringL, levelLockInfoL, lockedEffectParticleSystem)
     OPERATIONS(LevelLockInfoButtonClicked, OpenShopAtLevelTickets)
 
-    bool animating = false, follows = false, pauseAnimation = false;
+    bool animating = false, filling = false, follows = false, pauseAnimation = false;
     int nextLevelXP = 0, animationCurrentLevel = 0;
     float animationCurrentXP = 0;
     Vec2 defaultPreviewAnimationPos;
     Routine animation;
-    Tween filling;
+    Tween sliding;
     AudioPlaybackHandle countSound;
 };
 ENUM_NAMES(LevelDisplay::Type, Menu, Overlay)
@@ -106,6 +107,7 @@ protected:
         Change(on, TLevelManager::OnLevelChange, &LevelDisplayOf::OnLevelChange);
         Change(on, TLevelManager::OnXPGained, &LevelDisplayOf::UpdateLevelDisplay);
         Change(on, TLevelManager::OnLevelLockUpdated, &LevelDisplayOf::OnLevelLockUpdated);
+        Change(on, WeaponPathManagerOf<TLevelManager>::OnCrownClaimed, &LevelDisplayOf::UpdateNextLevelWeapon);
     }
 
 private:

@@ -31,10 +31,15 @@ void GoldManager::OnLevelUp() {
     if (Value() < price) AddValue(price - Value(), true);
 }
 
-void BoosterBalance::InvokeOnValueChangedEvent() {
-    if (lastValue == -1) isBoosterSelected = DataManager::LoadBool(SelectedKey());
-    if (lastValue != -1 && Value() < lastValue) RaiseBoosterUse();
+void BoosterBalance::OnLoaded() {
+    isBoosterSelected = DataManager::LoadBool(SelectedKey());
     lastValue = Value();
+}
+
+void BoosterBalance::InvokeOnValueChangedEvent() {
+    bool used = Value() < lastValue;
+    lastValue = Value();
+    if (used) RaiseBoosterUse();
 }
 
 void BoosterBalance::SetShouldUseBooster(bool shouldUse) {

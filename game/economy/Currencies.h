@@ -101,11 +101,12 @@ protected:
     virtual const DataManagerKeys::Key& SelectedKey() const = 0;
     virtual void RaiseBoosterUse() = 0;
     bool IsCurrencyDuplicatable() const override { return true; }
+    void OnLoaded() override;
     /// Less than before means that one was used.
     void InvokeOnValueChangedEvent() override;
 
 private:
-    int lastValue = -1;  // nothing seen yet
+    int lastValue = 0;
     bool isBoosterSelected = false;
     EDITOR_FIELDS(BoosterBalance, CurrencyBalance)
 };

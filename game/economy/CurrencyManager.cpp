@@ -7,6 +7,13 @@ namespace Zandrel {
 
 COMPONENT(CurrencyBalance);
 
+namespace {
+int Saturated(int64_t amount) {
+    return static_cast<int>(
+        std::clamp<int64_t>(amount, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
+}
+}  // namespace
+
 Ref<CurrencyBalance> CurrencyBalance::Of(RewardType type) {
     for (Ref<CurrencyBalance> each : *all) {
         if (each && each->GetRewardType() == type) return each;
@@ -20,16 +27,20 @@ void CurrencyBalance::OnCreated() {
 }
 
 void CurrencyBalance::OnAppStateLoaded() {
+    Load();
+    InvokeOnValueChangedEvent();
+}
+
+void CurrencyBalance::Load() {
     value = debugCurrency ? debugCurrencyValue : DataManager::LoadInt(DataKey());
     loaded = true;
-    InvokeOnValueChangedEvent();
+    OnLoaded();
 }
 
 /// Whoever pays before the save is loaded must not overwrite what stands in it.
 void CurrencyBalance::Change(int64_t amount) {
-    if (!loaded) value = DataManager::LoadInt(DataKey());
-    loaded = true;
-    value = static_cast<int>(std::clamp<int64_t>(value + amount, 0, std::numeric_limits<int>::max()));
+    if (!loaded) Load();
+    value = std::max(0, Saturated(value + amount));
 }
 
 void CurrencyBalance::AddValue(int amount, bool raiseEvent) {
@@ -42,19 +53,22 @@ void CurrencyBalance::AddValue(int amount, bool raiseEvent) {
 }
 
 int CurrencyBalance::AddValueIngame(int amount) {
+    int64_t gain = amount;
     auto doubled = DoubleCurrencyManager::Active();
     if (IsCurrencyDuplicatable() && doubled == DoubleCurrencyRef() &&
         doubled != DoubleCurrencyManager::Currency::None) {
-        amount *= 2;
+        gain *= 2;
     }
-    if (debugIngameCurrencyMultiplier) amount *= debugIngameCurrencyMultiplierValue;
-    valueIngame += amount;
+    if (debugIngameCurrencyMultiplier) gain *= debugIngameCurrencyMultiplierValue;
+    amount = Saturated(gain);
+    valueIngame = Saturated(int64_t{valueIngame} + amount);
     InvokeOnIngameValueChangedEvent(amount);
     AddValue(amount, true);
     return amount;
 }
 
 bool CurrencyBalance::TrySpendValue(int amount) {
+    if (!loaded) Load();
     if (amount < 0 || value < amount) return false;
     RemoveValue(amount);
     return true;

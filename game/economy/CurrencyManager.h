@@ -33,9 +33,12 @@ protected:
     virtual void InvokeOnIngameValueChangedEvent(int /*amount*/) {}
 
     void OnCreated() override;
+    /// The balance is that of the save.
+    virtual void OnLoaded() {}
 
 private:
     void OnAppStateLoaded();
+    void Load();
     void Change(int64_t amount);
 
     bool debugCurrency = false;

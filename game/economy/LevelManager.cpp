@@ -77,9 +77,9 @@ void LevelTrack::ResetLevel() {
     SetLevelXP(0);
 }
 
-float LevelTrack::FromTable(const std::vector<int>& table, int level) {
-    bool known = level >= 1 && level <= static_cast<int>(table.size());
-    return known ? static_cast<float>(table[static_cast<size_t>(level - 1)]) : kUnreachable;
+float LevelTrack::GetRequiredXP(int level) const {
+    bool known = level >= 1 && level <= static_cast<int>(requiredXP.size());
+    return known ? static_cast<float>(requiredXP[static_cast<size_t>(level - 1)]) : kUnreachable;
 }
 
 float LevelTrack::GetRequiredXP(int fromLevel, int toLevel) const {

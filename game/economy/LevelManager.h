@@ -33,7 +33,7 @@ public:
     bool AllowXPGain = true;
 
     // --- the XP between levels
-    virtual float GetRequiredXP(int level) const = 0;  ///< from the level below
+    float GetRequiredXP(int level) const;  ///< from the level below; beyond the last one so much that no XP reaches it
     float GetRequiredXP(int fromLevel, int toLevel) const;
     float GetTotalRequiredXP(int level) const { return GetRequiredXP(1, level); }
     float GetTotalCollectedXP(int fromLevel) const;
@@ -75,9 +75,6 @@ protected:
     virtual void RaiseLevelChange(int fromLevel, int toLevel) = 0;
     virtual void RaiseLevelLockUpdated() = 0;
 
-    /// Of the XP that lead to each level; beyond the table no XP reaches.
-    static float FromTable(const std::vector<int>& table, int level);
-
 private:
     Routine Initialize();
     void LoadTrack();
@@ -89,6 +86,7 @@ private:
     void SetLevelXP(float xp);
 
     int maxPlayerLevel = 1, lockPlayerLevelAfter = 0;
+    std::vector<int> requiredXP;  // the first one belongs to level 1
     Ref<WeaponPathOrderData> specificLevelWeaponPathOrderData;
     Ref<Picture> crownEquippedIcon, crownPreviewIcon;
     Ref<IntEvent> crownClaimedEvent;
@@ -96,9 +94,9 @@ private:
     int debugLevel = 1;
     bool debugIngameXpMultiplier = false;
     int debugIngameXpMultiplierValue = 1;
-    EDITOR_FIELDS(LevelTrack, Component, maxPlayerLevel, lockPlayerLevelAfter, specificLevelWeaponPathOrderData,
-                  crownEquippedIcon, crownPreviewIcon, crownClaimedEvent, debugLevelActive, debugLevel,
-                  debugIngameXpMultiplier, debugIngameXpMultiplierValue)
+    EDITOR_FIELDS(LevelTrack, Component, maxPlayerLevel, lockPlayerLevelAfter, requiredXP,
+                  specificLevelWeaponPathOrderData, crownEquippedIcon, crownPreviewIcon, crownClaimedEvent,
+                  debugLevelActive, debugLevel, debugIngameXpMultiplier, debugIngameXpMultiplierValue)
 
     int currentLevel = 0, lockedLevel = 0;
     float collectedXPForNextLevel = 0, totalCollectedXP = 0;

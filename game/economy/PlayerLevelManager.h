@@ -7,8 +7,6 @@ namespace Zandrel {
 /// The player's level: fed by every box, it unlocks the standard weapon path.
 class PlayerLevelManager : public LevelManager<PlayerLevelManager> {
 public:
-    using LevelTrack::GetRequiredXP;
-    float GetRequiredXP(int level) const override;
     std::string PreloadableName() const override { return "Zandrel.PlayerLevelManager"; }
 
 protected:

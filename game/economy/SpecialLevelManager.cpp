@@ -5,6 +5,7 @@
 #include "game/economy/PlayerLevelManager.h"
 #include "game/economy/WeaponCustomization.h"
 #include "game/startup/AnalyticsBackendManager.h"
+#include "game/startup/NotificationManager.h"
 
 namespace Zandrel {
 
@@ -20,11 +21,6 @@ std::optional<DateTime> Today() {
 }
 }  // namespace
 
-float SpecialLevelManager::GetRequiredXP(int level) const {
-    static const std::vector<int> table{0, 700, 1200, 1700, 2300, 2900, 3800, 5100, 6300, 7600};
-    return FromTable(table, level);
-}
-
 void SpecialLevelManager::OnCreated() {
     LevelManager::OnCreated();
     if (!IsInstance()) return;
@@ -37,7 +33,35 @@ Routine SpecialLevelManager::InitializeInsideLoadable() {
     if (stored > DateTime()) windowEnd = stored;
     co_await Until([] { return RemoteConfigManager::IsSettled.Get(); });
     specialPathForceActive = RemoteConfigManager::GetRemoteConfigBool("special_path_force_active", false);
+    if (NotificationManager::HasPermission()) {
+        RescheduleSpecialPathNotifications();
+    } else {
+        NotificationManager::OnPermissionChange.Add(this, &SpecialLevelManager::OnNotificationPermissionChange);
+    }
     Every(this, 0, kLookEvery, [] { UpdateSpecialXpSpawning(); });
+}
+
+// --- its reminders
+
+void SpecialLevelManager::OnNotificationPermissionChange(bool hasPermission) {
+    if (hasPermission) RescheduleSpecialPathNotifications();
+}
+
+void SpecialLevelManager::RescheduleSpecialPathNotifications() {
+    constexpr int kStartHour = 11, kEndHour = 16;
+    NotificationManager::Instance()->CancelNotifications(
+        {startNotification.notificationId, endNotification.notificationId});
+    if (daysSpawningActive.empty()) return;
+    auto fromMonday = [](Weekday day) { return (static_cast<int>(day) + kDaysOfWeek - 1) % kDaysOfWeek; };
+    auto [first, last] = std::ranges::minmax_element(daysSpawningActive, {}, fromMonday);
+    Remind(startNotification, *first, kStartHour);
+    Remind(endNotification, *last, kEndHour);
+}
+
+void SpecialLevelManager::Remind(const Notification& notification, Weekday day, int hour) {
+    NotificationManager::Instance()->ScheduleNotification(
+        notification.notificationId, notification.notificationTitleL.Value(),
+        notification.notificationSubtitleL.Value(), 0, services::Notifications::Weekly{static_cast<int>(day), hour});
 }
 
 // --- whether its boxes fly
@@ -64,7 +88,7 @@ void SpecialLevelManager::UpdateSpecialXpSpawning() {
     if (!manager || !PlayerLevelManager::Instance()) return;
     bool active = manager->ShouldSpawn();
     if (std::exchange(specialXpSpawningActive.Get(), active) != active) OnSpecialXpSpawningActiveChanged.Raise(active);
-    if (active || !windowEnd.Get() || !Today()) return;
+    if (active || !windowEnd.Get() || !Today() || !PlayerLevelManager::IsInitialized) return;
     SetWindow({});
     shouldDisplayTempXpEndedInfo = !manager->MaxLevelReached();
 }

@@ -35,9 +35,7 @@ public:
     double TimeNextSpecialXPActive() const;  ///< 0 today, endless without a date
     double TimeUntilSpecialXPEnds() const;   ///< 0 if none runs
 
-    using LevelTrack::GetRequiredXP;
-    float GetRequiredXP(int level) const override;
-    std::string PreloadableName() const override { return "Zandrel.Managers.SpecialLevelManager"; }
+    std::string PreloadableName() const override { return "Zandrel.SpecialLevelManager"; }
 
 protected:
     void OnCreated() override;
@@ -58,12 +56,16 @@ private:
     void OnDate() { UpdateSpecialXpSpawning(); }
     void OnPlayerLevelChange(int, int) { UpdateSpecialXpSpawning(); }
     static void SetWindow(std::optional<DateTime> end);
+    void OnNotificationPermissionChange(bool hasPermission);
+    /// Every week, when its days begin and before they end.
+    void RescheduleSpecialPathNotifications();
+    static void Remind(const Notification& notification, Weekday day, int hour);
 
     std::vector<Weekday> daysSpawningActive{Weekday::Saturday, Weekday::Sunday};
     int minimumSpawnPlayerLevel = 2;
     Notification startNotification, endNotification;
-    EDITOR_FIELDS(SpecialLevelManager, LevelManager<SpecialLevelManager>, daysSpawningActive, minimumSpawnPlayerLevel, startNotification,
-                  endNotification)
+    EDITOR_FIELDS(SpecialLevelManager, LevelManager<SpecialLevelManager>, daysSpawningActive, minimumSpawnPlayerLevel,
+                  startNotification, endNotification)
 
     static inline PerRun<bool> specialXpSpawningActive = false, specialPathForceActive = false,
                                shouldDisplayTempXpEndedInfo = false;
