@@ -93,6 +93,28 @@ TEST_F(Popups, TheyGrowAndTheirButtonsSoundWhileTheGameIsPaused) {
     EXPECT_EQ(answers, "no ");
 }
 
+TEST_F(Popups, AHighlightedThingFollowsItsPlaceAndLeavesWithItsScreen) {
+    Ref<Object> list = World::Create("list"), first = World::Create("first", list),
+                second = World::Create("second", list);
+    bool told = false;
+    displays->HighlightElement(first, 0.3f, 0.1f);
+    list->SetPosition({2, 1});  // scrolled
+    host.Run(0.2);
+    EXPECT_NE(first->Parent(), list);
+    EXPECT_NEAR(first->Position().x, 2, 1e-4);
+    displays->DisableHighlight(0.2f, Always([&] { told = true; }));
+    host.Run(0.1);
+    displays->HighlightElement(second, 0.3f, 0.1f);  // before the other has left
+    EXPECT_TRUE(told);
+    EXPECT_EQ(first->Parent(), list);
+    EXPECT_NEAR(first->LocalPosition().x, 0, 1e-4);
+    host.Run(1);
+    EXPECT_NE(second->Parent(), list);
+    engine::Scenes::Load("Menu");
+    host.Run(0.1);
+    EXPECT_FALSE(second);
+}
+
 /// How many there are of each class.
 std::map<std::string_view, int> Census() {
     std::map<std::string_view, int> all;

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "game/foundation/GenericPopups.h"
 #include "game/foundation/ValidatedDateProvider.h"
 #include "services/Answers.h"
 #include "tests/Round.h"
@@ -10,6 +11,8 @@ namespace {
 using services::Answers;
 
 struct TrustedDate : Round {
+    ~TrustedDate() override { Answers::Set("network", ""); }
+
     static inline int told;
     static void FetchAgain(Host& host) {  // as after every return from the background
         App::SetPaused(true);
@@ -39,6 +42,40 @@ TEST_F(TrustedDate, EverybodyHearsWhenItIsLostAndFoundAgain) {
     FetchAgain(host);
     EXPECT_TRUE(ValidatedDateProvider::HasDate());
     EXPECT_GT(told, lost);
+}
+
+/// As the buttons of screens that wait for a date do it.
+TEST_F(TrustedDate, AWantedFetchShowsThatItWaitsAndThatItFailed) {
+    Ref<DisplayManager> displays = DisplayManager::Instance();
+    Clock::SetTimeScale(0);
+    Answers::Set("network", "late 2 off");
+    DateTime last = ValidatedDateProvider::DateOrFallbackDate();
+    ValidatedDateProvider::Instance()->FetchValidDate(true, true, true);
+    host.Run(2.5);
+    EXPECT_TRUE(displays->IsPopupOfTypeShowing<LoadingPopup>());
+    EXPECT_EQ(displays->NumberOfPopupsShowing(), 1);
+    host.Run(1);
+    EXPECT_FALSE(displays->IsPopupOfTypeShowing<LoadingPopup>());
+    EXPECT_TRUE(displays->IsPopupOfTypeShowing<TextPopupUI>());
+    EXPECT_FALSE(ValidatedDateProvider::HasDate());
+    EXPECT_NEAR(ValidatedDateProvider::DateOrFallbackDate().SecondsSince(last), 2, 1.5);
+}
+
+TEST_F(TrustedDate, AnAnswerThatComesAfterAPauseCountsForNothing) {
+    told = 0;
+    ValidatedDateProvider::onValidated.Add(Always([] { told++; }));
+    Answers::Set("network", "late 3 off");
+    ValidatedDateProvider::Instance()->FetchValidDate(true, true, true);
+    host.Run(1);
+    App::SetPaused(true);
+    EXPECT_FALSE(DisplayManager::Instance()->IsPopupShowing());
+    Answers::Set("network", "");
+    App::SetPaused(false);
+    host.Run(1);
+    EXPECT_EQ(told, 1);
+    host.Run(3);
+    EXPECT_TRUE(ValidatedDateProvider::HasDate());
+    EXPECT_EQ(told, 1);
 }
 
 }  // namespace

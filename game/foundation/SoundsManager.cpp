@@ -68,7 +68,7 @@ AudioPlaybackHandle SoundsManager::Play(Clip clip, float volume, bool loop, floa
     handle.manager = this;
     handle.source = source;
     handle.token = nextPlaybackToken++;
-    active.push_back({source, handle.token, isBackgroundMusic, {}});
+    active.push_back({.source = source, .token = handle.token, .isBackgroundMusic = isBackgroundMusic});
     source->Play();
     if (!loop) {
         float seconds = clip->Seconds() / std::max(kSlowestPitch, std::abs(pitch));
