@@ -1,5 +1,5 @@
 // For runs without hands: "play", a player who aims ahead of the box that is nearest to the ground and misses now and
-// then; "take" puts any weapon into his hands, "charge" fills its ability.
+// then; "take" puts any weapon into his hands, on request a power-up in its stronger form, "charge" fills its ability.
 #include <cstdio>
 
 #include "engine/Canvas.h"
@@ -106,7 +106,8 @@ private:
         std::string name = words.Next();
         Ref<WeaponData> weapon = Content::Find<WeaponData>("catalogue/weapons/" + name + "#" + name);
         if (!weapon) throw std::runtime_error("no such weapon");
-        if (weapon->HasWeaponAbility()) weapon->SaveAbilityAsUnlocked();
+        bool evolved = words.AreLeft() && words.Next() == "evolved";
+        if (weapon->HasWeaponAbility() || evolved) weapon->SaveAbilityAsUnlocked();
         WeaponManager::Instance()->WillSwitchWeapon(weapon->GetDefaultWeaponCustomization());
     });
     Script::AddCommand("charge", [](Script::Words&) {

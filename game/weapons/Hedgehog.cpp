@@ -53,7 +53,7 @@ void Hedgehog::BoxCollision(Ref<Box>) {
 }
 
 void Hedgehog::OnHitScreenEdge() {
-    if (!isFlying) return;
+    if (!isFlying || willRemoveWeapon) return;
     if (isAbilityActive) return (void)pingPongMovement.BounceFromWall();
     SetBackToOriginalPos();
     BulletManager::Instance()->OnProjectileMissed(true);
@@ -63,6 +63,7 @@ void Hedgehog::SetBackToOriginalPos() {
     pingPongMovement.StopBounce();
     object->SetPosition(defaultPos);
     isFlying = isAbilityActive = false;
+    if (willRemoveWeapon) return;
     ShowRounds(true);
     GetAmmunition()->OnBulletRemoved();
     InputHandler()->IsAiming() ? SetAimAnimation() : SetIdleAnimation();

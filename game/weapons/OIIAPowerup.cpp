@@ -53,8 +53,12 @@ void OIIAPowerup::BoxCollision(Ref<Box>) {
 
 // --- and back
 
+bool OIIAPowerup::FliesOut() const {
+    return isCatFlying && edgeDetector->Reflect(rb2d->Velocity()) != rb2d->Velocity();
+}
+
 void OIIAPowerup::OnHitScreenEdge() {
-    if (isCatFlying) StartBounceBack();
+    if (FliesOut()) StartBounceBack();
 }
 
 void OIIAPowerup::StartBounceBack() {

@@ -34,7 +34,8 @@ protected:
     virtual void OnHitScreenEdge();
     void Fly(Vec2 direction, float force);
     void StartBounceBack();
-    bool IsFlying() const { return isCatFlying; }
+    /// At an edge of the picture, and not on its way back: when he is large he touches one at home.
+    bool FliesOut() const;
     bool HasEvolved() const { return hasEvolved; }
     float CurrentForce() const { return currentForce; }
     Ref<Body> GetBody() const { return rb2d; }

@@ -50,6 +50,7 @@ void OIIAPowerupAbility::ActivateAbility() {
 }
 
 void OIIAPowerupAbility::OnHitScreenEdge() {
+    if (!FliesOut()) return;
     if (isExtraCat) return BounceFromWall();
     if (isAbilityActive) {
         if (++currentAbilityBounces < maxAbilityBounces) return BounceFromWall();

@@ -1,0 +1,193 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "game/round/BoxManager.h"
+#include "game/round/BulletManager.h"
+#include "game/weapons/Bullet.h"
+#include "game/weapons/IEvolvable.h"
+#include "game/weapons/LaserParticleBullet.h"
+#include "game/weapons/Minigun.h"
+#include "game/weapons/Thrown.h"
+#include "tests/Round.h"
+
+namespace Zandrel {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+/// Weapons whose shot isn't just a projectile.
+struct SpecialWeapons : Round {
+    std::vector<Ref<Box>> broken;
+    std::vector<double> brokenAt;
+    std::vector<bool> misses;  // whether they broke the combo
+
+    SpecialWeapons() {
+        BoxSpawnManager::onBoxDestroyed.Add(Always([this](Ref<Box> box) {
+            broken.push_back(box);
+            brokenAt.push_back(Clock::Now());
+        }));
+        BulletManager::onProjectileMissed.Add(Always([this](bool resetsCombo) { misses.push_back(resetsCombo); }));
+    }
+    static Ref<Box> Hang(Vec2 fromMuzzle) {
+        Ref<Box> box = Throw(Gun()->ShotPoint()->Position() + fromMuzzle);
+        box->PhysicsBody()->SetGravityScale(0);
+        return box;
+    }
+    void Aim() {
+        Input::FingerDown(1, {static_cast<float>(Renderer::Width()) / 2, static_cast<float>(Renderer::Height()) / 2});
+        host.Run(0.3);
+    }
+    void RunUntil(const std::function<bool()>& condition) {
+        for (int i = 0; i < 600 && !condition(); i++) host.Frame();
+        EXPECT_TRUE(condition());
+    }
+};
+
+/// They fly out, and are back with the first hit or from the edge; meanwhile they neither fire nor turn.
+TEST_F(SpecialWeapons, SomeThrowThemselves) {
+    for (const char* name : {"glove", "hedgehog", "bumper"}) {
+        SCOPED_TRACE(name);
+        Take(name);
+        Vec2 home = Gun()->object->Position();
+        int rounds = Gun()->GetAmmunition()->BulletAmmo();
+        bool costsRounds = std::string(name) != "bumper";
+        misses.clear();
+        broken.clear();
+
+        Gun()->ForceFireShot();
+        host.Run(0.1);
+        Gun()->ForceFireShot();  // too early
+        EXPECT_THAT(misses, IsEmpty());
+        host.Run(1.5);
+        EXPECT_THAT(misses, costsRounds ? testing::Matcher<std::vector<bool>>(ElementsAre(true)) : IsEmpty());
+        EXPECT_EQ(Gun()->GetAmmunition()->BulletAmmo(), costsRounds ? rounds - 1 : rounds);
+        EXPECT_LT((Gun()->object->Position() - home).Length(), 0.01f);
+
+        misses.clear();
+        Ref<Box> box = Hang({3, 0});
+        Gun()->ForceFireShot();
+        host.Run(1.5);
+        EXPECT_THAT(broken, ElementsAre(box));
+        EXPECT_THAT(misses, IsEmpty());
+        EXPECT_LT((Gun()->object->Position() - home).Length(), 0.01f);
+    }
+}
+
+TEST_F(SpecialWeapons, AShotPullsTheGloveBackFirst) {
+    Take("glove");
+    Hang({1.5f, 0});
+    Gun()->ForceFireShot();
+    RunUntil([&] { return !broken.empty(); });
+    int rounds = Gun()->GetAmmunition()->BulletAmmo();
+    Gun()->ForceFireShot();
+    host.Run(1.5);
+    EXPECT_EQ(Gun()->GetAmmunition()->BulletAmmo(), rounds - 1);
+    EXPECT_THAT(misses, ElementsAre(true));  // only the second one
+}
+
+/// After so many boxes Bruno rushes from wall to wall, with cousins if he has evolved, and no box costs a life.
+TEST_F(SpecialWeapons, BrunoAndHisFamily) {
+    Take("bumper_family");
+    Gun().As<IEvolvable>()->Evolve();
+    Ref<ProtectionManager> protection = BoxManager::Instance()->GetProtectionManager();
+    for (int i = 0; i < 5; i++) Hang({2 + 1.5f * static_cast<float>(i), 0});
+    Gun()->ForceFireShot();
+    RunUntil([] { return World::FindAll<Weapon>().size() == 3; });
+    EXPECT_TRUE(protection->ProtectionActive());
+    RunUntil([&] { return !protection->ProtectionActive(); });
+    host.Run(0.1);
+    EXPECT_EQ(World::FindAll<Weapon>(true).size(), 1);
+}
+
+TEST_F(SpecialWeapons, LightningJumpsFromBoxToBox) {
+    struct Case {
+        const char* weapon;
+        bool ability;
+        size_t fallen;
+    };
+    for (Case each : {Case{"chain", false, 4}, Case{"electric", false, 1}, Case{"electric", true, 4}}) {
+        SCOPED_TRACE(std::string(each.weapon) + (each.ability ? " with its ability" : ""));
+        Take(each.weapon);
+        if (each.ability) StartAbility();
+        int rounds = Gun()->GetAmmunition()->BulletAmmo();
+        Hang({3, 0}), Hang({6, 3}), Hang({4, 4}), Hang({7, -2});
+        brokenAt.clear();
+        Gun()->ForceFireShot();
+        host.Run(2);
+        ASSERT_EQ(brokenAt.size(), each.fallen);
+        for (size_t i = 1; i < each.fallen; i++) EXPECT_GT(brokenAt[i], brokenAt[i - 1] + 0.05) << "one after the other";
+        EXPECT_GE(Gun()->GetAmmunition()->BulletAmmo(), rounds - 1);
+        BoxSpawnManager::Instance()->RemoveAllBoxes(BoxSpawnManager::Source::Other);
+    }
+}
+
+/// Where the last bolt has found nothing more, strikes come down: one for each thrower of boxes.
+TEST_F(SpecialWeapons, AnEvolvedChainEndsInAThunderstorm) {
+    Take("chain");
+    Gun().As<IEvolvable>()->Evolve();
+    Hang({3, 0});
+    Gun()->ForceFireShot();
+    RunUntil([&] { return !World::FindAll<AbilityEffect>().empty(); });
+    std::vector<float> strikes, throwers;
+    for (Ref<AbilityEffect> strike : World::FindAll<AbilityEffect>()) strikes.push_back(strike->object->Position().x);
+    for (Ref<BoxSpawner> each : BoxSpawnManager::Instance()->Spawner()) throwers.push_back(each->object->Position().x);
+    EXPECT_THAT(strikes, testing::UnorderedElementsAreArray(throwers));
+}
+
+TEST_F(SpecialWeapons, AMinigunWhirlsUpFirst) {
+    Take("minigun");
+    Gun().As<IEvolvable>()->Evolve();
+    host.Run(1);
+    std::vector<Ref<Minigun>> both = World::FindAll<Minigun>();
+    ASSERT_EQ(both.size(), 2);
+    int shots = 0;
+    for (Ref<Minigun> each : both) each->onBulletCreated.Add(Always([&](Ref<Bullet>) { shots++; }));
+
+    Input::FingerDown(1, {700, 300});
+    host.Run(0.2);
+    Input::FingerUp(1);
+    host.Run(0.5);
+    EXPECT_EQ(shots, 0) << "a tap is too short";
+
+    Input::FingerDown(1, {700, 300});
+    host.Run(1);
+    EXPECT_GT(shots, 10);
+    EXPECT_NEAR(both[0]->RotateOnAim()->Angle() + both[1]->RotateOnAim()->Angle(), 180, 0.5) << "the twin aims with it";
+    GameManager::Instance()->GamePause();
+    host.Frame();
+    EXPECT_FALSE(both[0]->Shooting() || both[1]->Shooting());
+}
+
+TEST_F(SpecialWeapons, ABowIsReadyAgainJustBeforeItMayShoot) {
+    for (const char* name : {"bow", "pixel_bow"}) {
+        SCOPED_TRACE(name);
+        Take(name);
+        Aim();
+        float pace = Gun()->CurrentLevelWeaponStats().FireRate();
+        auto nocked = [] { return Gun()->CanShoot(); };
+        EXPECT_TRUE(nocked());
+        Gun()->ForceFireShot();
+        host.Run(pace * 0.9);
+        EXPECT_FALSE(nocked());
+        host.Run(pace * 0.2);
+        EXPECT_TRUE(nocked());
+        Input::FingerUp(1);
+        host.Run(0.1);
+        EXPECT_FALSE(nocked()) << "nobody aims";
+    }
+}
+
+TEST_F(SpecialWeapons, TheSnailLooksWithBothEyesInTurn) {
+    Take("stare");
+    std::vector<float> heights;
+    for (int i = 0; i < 4; i++) {
+        Gun()->ForceFireShot();
+        heights.push_back(World::FindAll<LaserParticleBullet>().front()->object->Position().y - Gun()->object->Position().y);
+        host.Run(1.5);
+    }
+    EXPECT_THAT(heights, ElementsAre(testing::Gt(0), testing::Lt(0), testing::Gt(0), testing::Lt(0)));
+}
+
+}  // namespace
+}  // namespace Zandrel
