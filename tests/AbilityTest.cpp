@@ -1,6 +1,10 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/Canvas.h"
+#include "game/round/BoxManager.h"
+#include "game/round/CameraZoom.h"
+#include "game/round/SlowmotionManager.h"
 #include "game/weapons/BulletAbilities.h"
 #include "game/weapons/WeaponDefault.h"
 #include "tests/Round.h"
@@ -117,6 +121,86 @@ TEST_F(Abilities, LeaveNothingBehind) {
     Box::ForceDestroyArmoredBoxes = true;
     Take("pistol");
     EXPECT_TRUE(Box::ForceDestroyArmoredBoxes);
+}
+
+/// While things cross the picture, or something jumps from box to box instead of the weapon, no missed box costs a life.
+TEST_F(Abilities, SomeClearTheAirForThePlayer) {
+    int faults = Log::FaultCount();
+    for (const char* name : {"crybaby", "pelican", "glove", "knocker", "slipper", "hedgehog", "pumpkin"}) {
+        SCOPED_TRACE(name);
+        Take(name);
+        StartAbility();
+        int lives = LivesManager::Instance()->CurrentLives();
+        Ref<Box> missed = Throw({0, -4}, {0, -9});
+        std::vector<Ref<Box>> boxes;
+        for (Ref<BoxSpawner> each : BoxSpawnManager::Instance()->Spawner()) {
+            boxes.push_back(Throw({each->object->Position().x, 0}));
+            boxes.back()->PhysicsBody()->SetGravityScale(0);
+        }
+        host.Run(4);
+        EXPECT_TRUE(missed->IsRemoved());
+        EXPECT_EQ(LivesManager::Instance()->CurrentLives(), lives);
+        EXPECT_GE(std::count_if(boxes.begin(), boxes.end(), [](Ref<Box> box) { return box->IsRemoved(); }), 2);
+        BoxSpawnManager::Instance()->RemoveAllBoxes(BoxSpawnManager::Source::Other);
+    }
+    EXPECT_EQ(Log::FaultCount(), faults);
+}
+
+/// Nothing of it is to be seen or fires meanwhile, not even a round that is won.
+TEST_F(Abilities, WhatStrikesReplacesItsWeapon) {
+    Ref<Weapon> glove = Take("glove");
+    glove->GetAmmunition()->RemoveBullet();
+    host.Run(0.5);
+    auto isSeen = [&] {
+        std::vector<Ref<Visual>> all = glove->object->FindAllInChildren<Visual>();
+        return std::any_of(all.begin(), all.end(), [](Ref<Visual> each) { return each->visible; });
+    };
+    EXPECT_TRUE(isSeen());
+    StartAbility();
+    glove->GetAmmunition()->AddBullet(1);
+    glove->SetAutoFireEnabled(true);
+    host.Run(1);
+    EXPECT_FALSE(isSeen());
+    EXPECT_TRUE(glove->CanShoot());
+    glove->SetAutoFireEnabled(false);
+    for (int i = 0; i < 5000 && glove->AbilityHandler()->AbilityActive(); i++) host.Frame();
+    host.Run(0.1);
+    EXPECT_TRUE(isSeen());
+}
+
+/// What a dancer's pearl has left behind does nothing before.
+TEST_F(Abilities, AMineFieldArmsWhatIsThere) {
+    Ref<Weapon> encore = Take("encore");
+    auto hang = [&] {
+        Ref<Box> box = Throw(encore->ShotPoint()->Position() + Vec2{4, 0});
+        box->PhysicsBody()->SetGravityScale(0);
+        return box;
+    };
+    hang();
+    encore->ForceFireShot();
+    host.Run(1);
+    Ref<Box> second = hang();
+    host.Run(0.5);
+    EXPECT_FALSE(second->IsRemoved());
+    BoxSpawnManager::Instance()->RemoveBox(second);
+    StartAbility();
+    Ref<Box> third = hang();
+    host.Run(0.5);
+    EXPECT_TRUE(third->IsRemoved());
+}
+
+TEST_F(Abilities, SlowMotionFollowsTheAim) {
+    Take("tank");
+    StartAbility();
+    auto isSlow = [&] {
+        host.Run(0.3);
+        return SlowmotionManager::IsActive() && Camera::Main()->size < CameraZoom::Instance()->InitialCameraSize();
+    };
+    EXPECT_FALSE(isSlow());
+    Input::FingerDown(1, {700, 300});
+    EXPECT_TRUE(isSlow());
+    Input::FingerUp(1);
+    EXPECT_FALSE(isSlow());
 }
 
 }  // namespace
