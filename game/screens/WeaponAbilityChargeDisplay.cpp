@@ -25,7 +25,13 @@ void WeaponAbilityChargeDisplay::OnCreated() {
 
 void WeaponAbilityChargeDisplay::OnStarted() {
     moveTransform->SetAnchoredPosition(HiddenPosition());
-    ExtensionMethods::CallAfterDelay(this, [this] { RefreshOrientation(); Show(); }, kStartDelay);
+    ExtensionMethods::CallAfterDelay(
+        this,
+        [this] {
+            RefreshOrientation();
+            Show();
+        },
+        kStartDelay);
 }
 
 bool WeaponAbilityChargeDisplay::StandsOnRight() {
@@ -35,11 +41,17 @@ bool WeaponAbilityChargeDisplay::StandsOnRight() {
 /// On the right side it mirrors to the right edge.
 void WeaponAbilityChargeDisplay::RefreshOrientation() {
     tween.Kill();
-    moveTransform->SetRectangle(StandsOnRight() ? Mirrored(defaultPlace) : defaultPlace);
+    Rectangle place = StandsOnRight() ? Mirrored(defaultPlace) : defaultPlace;
+    place.position.y = Height();
+    moveTransform->SetRectangle(place);
+}
+
+float WeaponAbilityChargeDisplay::Height() const {
+    return defaultPlace.position.y + (StandsOnRight() && !GameManager::IsInSandbox() ? raisedOnTheRight : 0);
 }
 
 Vec2 WeaponAbilityChargeDisplay::HiddenPosition() const {
-    return {StandsOnRight() ? kHiddenX : -kHiddenX, defaultPlace.position.y};
+    return {StandsOnRight() ? kHiddenX : -kHiddenX, Height()};
 }
 
 Tween WeaponAbilityChargeDisplay::SlideTo(Vec2 place) {

@@ -28,14 +28,16 @@ protected:
 private:
     static bool StandsOnRight();
     Vec2 HiddenPosition() const;
+    float Height() const;
     Tween SlideTo(Vec2 place);
 
     float animationSpeed = 0.5f;  // seconds
+    float raisedOnTheRight = 0;   // the weapon stands higher there
     Ref<Picture> sliderCharging, sliderDischarging;
     Ref<Object> moveTransform;
     Ref<Image> sliderForeground, abilityIcon;
-    EDITOR_FIELDS(WeaponAbilityChargeDisplay, Component, animationSpeed, sliderCharging, sliderDischarging, moveTransform,
-                  sliderForeground, abilityIcon)
+    EDITOR_FIELDS(WeaponAbilityChargeDisplay, Component, animationSpeed, raisedOnTheRight, sliderCharging,
+                  sliderDischarging, moveTransform, sliderForeground, abilityIcon)
 
     Tween tween;
     Rectangle defaultPlace;
