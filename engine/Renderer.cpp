@@ -112,7 +112,7 @@ void Renderer::Resize(int newWidth, int newHeight) {
 
 void Renderer::End() {
     if (!std::exchange(running, false)) return;
-    TextureAtlas::Pictures().Clear();
+    TextureAtlas::All().Clear();
     Font::ForgetGlyphs();
     Picture::ForgetTextures();
     picture.Free();
@@ -243,7 +243,7 @@ void Renderer::DrawFrame() {
     glViewport(0, 0, width, height);
     glDisable(GL_SCISSOR_TEST);
     glClearColor(0.1f, 0.07f, 0.19f, 1);
-    glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    glClear(GL_COLOR_BUFFER_BIT);
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
 
