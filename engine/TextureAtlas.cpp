@@ -5,8 +5,10 @@
 namespace engine {
 namespace {
 
-constexpr int kSheetSize = 2000;
+constexpr int kWidth = 2000, kHeight = 1000;  // no power of two: its rows would fall on each other in the cache
 constexpr int kGap = 2;  // so that neighbours don't show at the edges
+
+Vec2 InShares(Vec2 pixel) { return {pixel.x / kWidth, pixel.y / kHeight}; }
 
 }  // namespace
 
@@ -22,30 +24,30 @@ void TextureAtlas::Clear() {
 
 TextureAtlas::Sheet TextureAtlas::NewSheet() {
     constexpr int kWhite = Texture::kWhiteSpot;
-    return {std::make_unique<Texture>(kSheetSize, kSheetSize, true), kWhite + kGap, 0, kWhite};
+    return {std::make_unique<Texture>(kWidth, kHeight, true), kWhite + kGap, 0, kWhite};
 }
 
 TextureAtlas::Place TextureAtlas::Add(int width, int height, const uint8_t* rgba) {
-    if (std::max(width, height) > kSheetSize / 2) {
+    if (width > kWidth / 2 || height > kHeight / 2) {
         large.push_back(std::make_unique<Texture>(width, height));
         large.back()->Update(0, 0, width, height, rgba);
         return {large.back().get(), {{0, 0}, {1, 1}}};
     }
     if (sheets.empty()) sheets.push_back(NewSheet());
     Sheet* sheet = &sheets.back();
-    if (sheet->x + width > kSheetSize) {
+    if (sheet->x + width > kWidth) {
         sheet->x = 0;
         sheet->y += sheet->rowHeight + kGap;
         sheet->rowHeight = 0;
     }
-    if (sheet->y + height > kSheetSize) sheet = &sheets.emplace_back(NewSheet());
+    if (sheet->y + height > kHeight) sheet = &sheets.emplace_back(NewSheet());
 
     sheet->texture->Update(sheet->x, sheet->y, width, height, rgba);
     Vec2 corner{static_cast<float>(sheet->x), static_cast<float>(sheet->y)};
     Vec2 extent{static_cast<float>(width), static_cast<float>(height)};
     sheet->x += width + kGap;
     sheet->rowHeight = std::max(sheet->rowHeight, height);
-    return {sheet->texture.get(), {corner / kSheetSize, (corner + extent) / kSheetSize}};
+    return {sheet->texture.get(), {InShares(corner), InShares(corner + extent)}};
 }
 
 }  // namespace engine
