@@ -1,5 +1,5 @@
-#include "game/foundation/DisplayManager.h"
 #include "game/path/WeaponPathManager.h"
+#include "game/foundation/DisplayManager.h"
 
 #include "game/foundation/AudioManager.h"
 #include "game/menu/MenuScreenTabManager.h"
@@ -86,7 +86,10 @@ bool WeaponPathManagerBase::OpensAnew(Tab tab) const {
 }
 
 void WeaponPathManagerBase::WillTransition(Tab tab) {
-    if (!OpensAnew(tab)) return;
+    if (!OpensAnew(tab)) {
+        if (tab == TabType() && scrollView->Index() == 0) scrollView->JumpTo(actionSlot + 1);  // never seen before
+        return;
+    }
     scrollView->JumpTo(0);
     allSlots[static_cast<size_t>(actionSlot)]->SetActionSlot();
     for (Ref<WeaponPathSlotElement> slot : allSlots) slot->PreparePathOpening();
@@ -152,7 +155,9 @@ void WeaponPathManagerBase::OnLevelLockUpdated() {
 
 void WeaponPathManagerBase::ClaimCrown() {
     RewardType crown = PathType() == WeaponPathType::Standard ? RewardType::Crown : RewardType::SpecialCrown;
-    DisplayManager::Instance()->CreatePopup<ItemUnlockedPopup>(PopupsUI::Type::ItemUnlocked)->Initialize(crown, 1, false);
+    DisplayManager::Instance()
+        ->CreatePopup<ItemUnlockedPopup>(PopupsUI::Type::ItemUnlocked)
+        ->Initialize(crown, 1, false);
     GetLevelManager().ClaimLevelCrown();
     RaiseCrownClaimed(GetLevelManager().MaxLevel() + 1);
 }
@@ -169,7 +174,9 @@ void SpecialWeaponPathManager::UpdateLayout() {
     bool locked = PlayerLevelManager::Instance()->CurrentLevel() < needed;
     lockedOverlay->SetActive(locked);
     statusBar->SetActive(!locked);
-    if (locked) LanguageTextFixer::SetTextLanguageAware(unlockInfoText, unlockInfoStringL.With("$level", std::to_string(needed)));
+    if (locked)
+        LanguageTextFixer::SetTextLanguageAware(unlockInfoText,
+                                                unlockInfoStringL.With("$level", std::to_string(needed)));
 }
 
 }  // namespace Zandrel
