@@ -1,6 +1,5 @@
 #pragma once
 
-#include <array>
 #include <memory>
 #include <optional>
 #include <string>
@@ -53,13 +52,8 @@ public:
     const std::vector<Part>& Parts() const;
 
     // --- for who draws
-    struct Version {
-        const Texture* texture = nullptr;  ///< null for a picture without a single pixel
-        Bounds uv;                         ///< of `drawn` in the texture, y down
-    };
-    /// What to draw it from where each of its pixels covers so many of the screen's, now and when it isn't just growing or
-    /// shrinking. It is kept in the sizes that are needed.
-    const Version& For(float screenPixels, float usually) const;
+    const Texture* GetTexture() const;  ///< null for one without a single pixel
+    Bounds Uv() const;                  ///< of `drawn` in the texture, y down
 
     // --- for the frame loop
     /// Gives all pixels back, so that they are loaded anew.
@@ -67,11 +61,12 @@ public:
 
 private:
     struct Source;
-    Version Load(size_t halvings) const;
+    void Load() const;
 
     std::shared_ptr<Source> source;
-    mutable std::array<std::optional<Version>, 3> versions;  ///< each half as large as the one before
-    mutable int drawnSmall = 0;                              ///< how often, for want of a smaller version
+    mutable bool loaded = false;
+    mutable const Texture* texture = nullptr;
+    mutable Bounds uv;
     mutable std::vector<Part> parts;
     friend class Pictures;
 };

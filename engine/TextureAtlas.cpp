@@ -5,16 +5,21 @@
 namespace engine {
 namespace {
 
-constexpr int kWidth = 2000, kHeight = 1000;  // no power of two: its rows would fall on each other in the cache
-constexpr int kGap = 2;  // so that neighbours don't show at the edges
+constexpr int kGap = 4;  // so that neighbours don't show when a picture is drawn small
 
-Vec2 InShares(Vec2 pixel) { return {pixel.x / kWidth, pixel.y / kHeight}; }
+/// Pictures begin at multiples of the gap, so that their smaller versions share no pixel with a neighbour's.
+int Behind(int place, int extent) { return (place + extent + 2 * kGap - 1) / kGap * kGap; }
 
 }  // namespace
 
-TextureAtlas& TextureAtlas::All() {
-    static TextureAtlas all;
-    return all;
+TextureAtlas& TextureAtlas::Pictures() {
+    static TextureAtlas pictures(2048);
+    return pictures;
+}
+
+TextureAtlas& TextureAtlas::Letters() {
+    static TextureAtlas letters(1024);
+    return letters;
 }
 
 void TextureAtlas::Clear() {
@@ -22,32 +27,28 @@ void TextureAtlas::Clear() {
     large.clear();
 }
 
-TextureAtlas::Sheet TextureAtlas::NewSheet() {
-    constexpr int kWhite = Texture::kWhiteSpot;
-    return {std::make_unique<Texture>(kWidth, kHeight, true), kWhite + kGap, 0, kWhite};
-}
-
 TextureAtlas::Place TextureAtlas::Add(int width, int height, const uint8_t* rgba) {
-    if (width > kWidth / 2 || height > kHeight / 2) {
-        large.push_back(std::make_unique<Texture>(width, height));
-        large.back()->Update(0, 0, width, height, rgba);
+    if (std::max(width, height) > sheetSize / 2) {
+        large.push_back(std::make_unique<Texture>(width, height, rgba));
         return {large.back().get(), {{0, 0}, {1, 1}}};
     }
-    if (sheets.empty()) sheets.push_back(NewSheet());
+    if (sheets.empty()) sheets.emplace_back();
     Sheet* sheet = &sheets.back();
-    if (sheet->x + width > kWidth) {
+    if (sheet->x + width + kGap > sheetSize) {
         sheet->x = 0;
-        sheet->y += sheet->rowHeight + kGap;
+        sheet->y = Behind(sheet->y, sheet->rowHeight);
         sheet->rowHeight = 0;
     }
-    if (sheet->y + height > kHeight) sheet = &sheets.emplace_back(NewSheet());
+    if (sheet->y + height + kGap > sheetSize) sheet = &sheets.emplace_back();
+    if (!sheet->texture) sheet->texture = std::make_unique<Texture>(sheetSize, sheetSize, nullptr);
 
     sheet->texture->Update(sheet->x, sheet->y, width, height, rgba);
+    float size = static_cast<float>(sheetSize);
     Vec2 corner{static_cast<float>(sheet->x), static_cast<float>(sheet->y)};
     Vec2 extent{static_cast<float>(width), static_cast<float>(height)};
-    sheet->x += width + kGap;
+    sheet->x = Behind(sheet->x, width);
     sheet->rowHeight = std::max(sheet->rowHeight, height);
-    return {sheet->texture.get(), {InShares(corner), InShares(corner + extent)}};
+    return {sheet->texture.get(), {corner / size, (corner + extent) / size}};
 }
 
 }  // namespace engine

@@ -9,11 +9,12 @@ namespace engine {
 
 class Texture;
 
-/// Lays small pictures and letters side by side on large textures, in the order in which they are first needed: what is
-/// seen together lies together and goes out in few calls.
+/// Lays small pictures side by side on large textures, in the order in which they are first needed: what is seen together
+/// lies together and goes out in few calls.
 class TextureAtlas {
 public:
-    static TextureAtlas& All();
+    static TextureAtlas& Pictures();
+    static TextureAtlas& Letters();
 
     struct Place {
         const Texture* texture = nullptr;
@@ -24,11 +25,12 @@ public:
     void Clear();
 
 private:
+    explicit TextureAtlas(int sheetSize) : sheetSize(sheetSize) {}
     struct Sheet {
         std::unique_ptr<Texture> texture;
-        int x, y, rowHeight;  // where the next one goes
+        int x = 0, y = 0, rowHeight = 0;  // where the next one goes
     };
-    static Sheet NewSheet();
+    int sheetSize;
     std::vector<Sheet> sheets;
     std::vector<std::unique_ptr<Texture>> large;
 };

@@ -1,0 +1,63 @@
+#!/bin/bash
+# What a player buys is his, after a restart and on his other machine. Use: purchases.sh ZANDREL
+set -eu
+program=$1
+folder=$(mktemp -d)
+trap 'rm -rf "$folder"' EXIT
+export ZANDREL_CLOUD=$folder/cloud
+play() { "$program" --run "$folder/$1" --save "$folder/$2" --seed 5 >"$folder/out" 2>&1 || { cat "$folder/out"; exit 1; }; }
+save() {
+  mkdir "$folder/$1"
+  echo "{ \"bools\": { \"_tutorial_completed2\": true, \"_remove_ads\": true }, \"ints\": { \"_coins\": $2, \"_player_level_NEU\": 4 },
+    \"floats\": { \"_total_play_time\": $3 }, \"texts\": {} }" >"$folder/$1/save.json"
+}
+
+cat >"$folder/home" <<'SCRIPT'
+wait scene Menu 60
+wait 3
+if close tap close
+wait 1
+if close tap close
+wait 1
+SCRIPT
+
+# A weapon from the path, which is put into use, upgraded and painted; and a look of a weapon that he doesn't own yet.
+cat "$folder/home" - >"$folder/buy" <<'SCRIPT'
+tap tab-path
+wait 2
+tap buy
+wait 2
+tap equip
+wait 2
+tap back
+wait 2
+tap tab-weapons
+wait 2
+tap upgrades/tabs/tabs-1
+wait 1
+tap buying/upgrade
+wait 2
+tap upgrades/tabs/tabs-2
+wait 1
+tap gold-buy-button
+wait 3
+if equip tap equip
+wait 2
+unlock bow_sky
+SCRIPT
+
+cat >"$folder/owned" <<'SCRIPT'
+has Gold 845
+has revolver selected level 2
+has revolver_candy worn
+has bow_plain worn
+has bow_sky
+SCRIPT
+cat "$folder/owned" >>"$folder/buy"
+cat "$folder/home" "$folder/owned" >"$folder/look"
+
+save here 1000 5000
+save there 20 100
+play buy here
+play look here
+play look there
