@@ -12,6 +12,7 @@ COMPONENT(LevelUpPopup);
 
 Ref<LevelUpPopup> LevelUpPopup::Initialize(Ref<WeaponData> weapon) {
     LanguageTextFixer::SetTextLanguageAware(levelLabel, std::to_string(weapon->RequiredPlayerLevel()));
+    LanguageTextFixer::SetTextLanguageAware(weaponName, weapon->WeaponName().Value());
     WeaponPreview::Show(*weapon, previewImage, previewAnimator);
     previewAnimatorRT->SetAnchoredPosition(previewAnimatorRT->AnchoredPosition() +
                                            WeaponPreview::OffsetOf(weaponCustomizationOffsets, weapon));

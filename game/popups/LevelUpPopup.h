@@ -29,10 +29,10 @@ private:
     Ref<Animator> previewAnimator;
     Ref<Object> previewAnimatorRT;
     Ref<Image> titleBackground;
-    Ref<Label> levelLabel;
+    Ref<Label> levelLabel, weaponName;
     std::vector<WeaponCustomizationOffsets> weaponCustomizationOffsets;
     std::vector<EventSound> eventSounds;
-    EDITOR_FIELDS(LevelUpPopup, UIPopup, previewImage, previewAnimator, previewAnimatorRT, titleBackground, levelLabel,
+    EDITOR_FIELDS(LevelUpPopup, UIPopup, previewImage, previewAnimator, previewAnimatorRT, titleBackground, levelLabel, weaponName,
                   weaponCustomizationOffsets, eventSounds)
     OPERATIONS(PlaySound, AnimationCompleted, TryClose)
     bool animationCompleted = false;
