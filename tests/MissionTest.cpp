@@ -27,6 +27,30 @@ TEST(TextTest, FormsFollowTheirNumber) {
     }
 }
 
+TEST(TextTest, MissionsOfOneSpeakOfOneBox) {
+    Host host;
+    Ref<MissionInfoData> mission;
+    for (Ref<Asset> each : Content::FindAll(MissionInfoData::StaticClass())) {
+        if (each.As<MissionInfoData>()->Type() == MissionType::CollectPowerups) mission = each.As<MissionInfoData>();
+    }
+    const std::tuple<const char*, const char*, const char*> texts[] = {
+        {"en", "Shoot 1 surprise box", "Shoot 2 surprise boxes"},
+        {"de", "Triff 1 Wunderkiste", "Triff 2 Wunderkisten"},
+        {"fr", "Touche 1 caisse surprise", "Touche 2 caisses surprise"},
+        {"es", "Acierta a 1 caja sorpresa", "Acierta a 2 cajas sorpresa"},
+        {"pt", "Acerte 1 caixa surpresa", "Acerte 2 caixas surpresa"},
+        {"ja", "びっくり箱を1個撃つ", "びっくり箱を2個撃つ"},
+        {"ko", "깜짝 상자 1개 맞히기", "깜짝 상자 2개 맞히기"},
+        {"ar", "أصِب 1 من صناديق المفاجأة", "أصِب 2 من صناديق المفاجأة"},
+        {"hi", "1 सरप्राइज़ डिब्बा मारो", "2 सरप्राइज़ डिब्बे मारो"},
+    };
+    for (auto& [language, one, two] : texts) {
+        LocalizationSystem::Init(language);
+        EXPECT_EQ(mission->Text(1) + "|" + mission->Text(2), std::string(one) + "|" + two);
+    }
+    LocalizationSystem::Init("en");
+}
+
 /// Amounts in a record of their own, at most ten of each.
 struct Missions : testing::Test {
     Host host;

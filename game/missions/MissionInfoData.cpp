@@ -13,9 +13,8 @@ namespace Zandrel {
 ASSET(MissionInfoData);
 
 std::string MissionInfoData::Text(int amount) const {
-    bool isAd = missionType == MissionType::WatchAd || missionType == MissionType::WatchEventAd;
-    if (isAd) return PluralFormatter::Format(missionDescription, {static_cast<double>(amount)});
-    std::string text = LocalizedStringExtensions::FillAmount(missionDescription.Value(), amount, true);
+    std::string text = PluralFormatter::Format(missionDescription, {static_cast<double>(amount)});
+    text = LocalizedStringExtensions::FillAmount(text, amount, true);
     return LocalizedStringExtensions::FillPlaceholder1(text, placeholder1Value ? placeholder1Value.Value() : "");
 }
 
