@@ -144,6 +144,21 @@ TEST_F(Arsenal, ChangesHandsAtAnyMoment) {
     }
 }
 
+/// Whoever asks while the first one still loads gets his weapon after it, and the round begins.
+TEST(FirstWeapon, IsNeitherLostNorDoubled) {
+    Host host;
+    Random::Seed(1);
+    engine::Scenes::Load(0);
+    for (int i = 0; i < 5000 && !WeaponManager::Instance(); i++) host.Frame();
+    ASSERT_TRUE(WeaponManager::Instance());
+    Ref<WeaponCustomization> wanted = Database::GetAllWeaponData().back()->GetDefaultWeaponCustomization();
+    WeaponManager::Instance()->WillSwitchWeapon(wanted);
+    host.Run(3);
+    ASSERT_EQ(World::FindAll<Weapon>(true).size(), 1);
+    EXPECT_EQ(WeaponManager::Instance()->ActiveWeapon()->GetWeaponCustomization(), wanted);
+    EXPECT_TRUE(WeaponManager::Instance()->DefaultWeaponCustomization());
+}
+
 /// Flames burn what they touch, beams hit everything on their way; evolved ones are broader.
 TEST_F(Arsenal, WhatStandsInTheWay) {
     const std::vector<Vec2> places{{2.5f, 0}, {6, 0}, {5, 1.35f}, {5, 3.5f}};  // from the muzzle

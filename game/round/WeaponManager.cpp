@@ -48,9 +48,10 @@ void WeaponManager::SpawnDefaultWeapon() {
     ExtensionMethods::CallAfterDelay(
         this,
         [this] {
-            CreateWeaponFromAsset(ChooseFirstWeapon(), [] {
+            CreateWeaponFromAsset(ChooseFirstWeapon(), [this] {
                 OnDefaultWeaponCreated.Raise();
                 WeaponLoadManager::Instance()->PreloadNextPowerup();
+                WillSwitchWeapon(nextWeapon);
             });
         },
         initialSpawnDelay);
@@ -101,6 +102,7 @@ const WeaponStats* WeaponManager::CurrentLevelWeaponStats() const {
 void WeaponManager::WillSwitchWeapon(Ref<WeaponCustomization> weapon) {
     if (!weapon) return;
     nextWeapon = weapon;
+    if (!activeWeaponCustomization) return;  // the first one has to come before
     if (activeWeapon) {
         activeWeapon->WillRemoveWeapon();
         Ref<DelayWeaponDestroy> running = activeWeapon->object->Find<DelayWeaponDestroy>();

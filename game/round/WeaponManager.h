@@ -65,7 +65,7 @@ private:
     Ref<WeaponCustomization> forcedWeapon, activeWeaponCustomization, defaultWeaponCustomization;
     Ref<Weapon> activeWeapon;
     Vec2 weaponOriginPoint;
-    Ref<WeaponCustomization> nextWeapon;  // waits for the end of a shot
+    Ref<WeaponCustomization> nextWeapon;  // waits for the first one, or for the end of a shot
     WeaponLoadManager::SpawnRequest pendingSpawn;
 };
 

@@ -63,7 +63,7 @@ void Hedgehog::SetBackToOriginalPos() {
     pingPongMovement.StopBounce();
     object->SetPosition(defaultPos);
     isFlying = isAbilityActive = false;
-    if (willRemoveWeapon) return;
+    if (willRemoveWeapon || !IsActiveAndEnabled()) return;
     ShowRounds(true);
     GetAmmunition()->OnBulletRemoved();
     InputHandler()->IsAiming() ? SetAimAnimation() : SetIdleAnimation();
