@@ -8,7 +8,7 @@ namespace Zandrel {
 COMPONENT(AnimatedPopupManager);
 COMPONENT(UIAnimatedPopup);
 COMPONENT(UIAnimatedPopupScrollviewFix);
-COMPONENT(ScrollViewScaleAnimationFix);
+COMPONENT(ScrollViewScaleAnimationShit);
 
 Tween& AnimatedPopupManager::Ease(Tween& tween) {
     bool own = Instance() && !Instance()->customShowAnimation.points.empty();
@@ -73,7 +73,7 @@ void UIAnimatedPopupScrollviewFix::OnCreated() {
         AnimatedPopupManager::AnimatedPopupDuration());
 }
 
-void ScrollViewScaleAnimationFix::OnCreated() {
+void ScrollViewScaleAnimationShit::OnCreated() {
     scrollRect->SetEnabled(false);
     popupAnimation->onAnimationCompleted.Add(For(this, [this] { scrollRect->SetEnabled(true); }));
 }

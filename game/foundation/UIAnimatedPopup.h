@@ -63,14 +63,14 @@ private:
 };
 
 /// The same until the animation says that it is complete.
-class ScrollViewScaleAnimationFix : public Component {
+class ScrollViewScaleAnimationShit : public Component {
 protected:
     void OnCreated() override;
 
 private:
     Ref<UIAnimatedPopup> popupAnimation;
     Ref<ScrollView> scrollRect;
-    EDITOR_FIELDS(ScrollViewScaleAnimationFix, Component, popupAnimation, scrollRect)
+    EDITOR_FIELDS(ScrollViewScaleAnimationShit, Component, popupAnimation, scrollRect)
 };
 
 }  // namespace Zandrel
