@@ -49,11 +49,13 @@ private:
         const MissionTier& tier = missionData->tiers[std::min(static_cast<size_t>(state.CurrentTierIndex), missionData->tiers.size() - 1)];
         bool forAds = tier.missionInfo->Type() == MissionType::WatchEventAd, canClaim = live && state.IsCompleted;
         bool canWatch = live && forAds && !state.IsCompleted && !state.IsFullyCompleted;
-        for (Ref<Label> label : eventCurrencyRewardText) Write(label, std::to_string(tier.currencyRewardAmount));
-        Write(currentTierText, tierStringL.Value() + " " + std::to_string(state.CurrentTierIndex + 1) + "/" + std::to_string(missionData->tiers.size()));
-        Write(missionDescriptionText, mode == Mode::Preview ? "???" : tier.missionInfo->Text(tier.targetAmount));
+        bool secret = mode == Mode::Preview;
+        std::string steps = std::to_string(state.CurrentTierIndex + 1) + "/" + std::to_string(missionData->tiers.size());
+        for (Ref<Label> label : eventCurrencyRewardText) Write(label, secret ? "?" : std::to_string(tier.currencyRewardAmount));
+        Write(currentTierText, tierStringL.Value() + " " + (secret ? "?/?" : steps));
+        Write(missionDescriptionText, secret ? "???" : tier.missionInfo->Text(tier.targetAmount));
         missionIcon->picture = tier.missionInfo->Icon();
-        Write(progressText, mode == Mode::Preview ? "? / ?" : FormatWithSeparators(state.CurrentAmount) + " / " + FormatWithSeparators(tier.targetAmount));
+        Write(progressText, secret ? "? / ?" : FormatWithSeparators(state.CurrentAmount) + " / " + FormatWithSeparators(tier.targetAmount));
         progressSlider->SetMax(static_cast<float>(tier.targetAmount));
         progressSlider->SetValueSilently(static_cast<float>(state.CurrentAmount));
         rewardButton->object->SetActive(canClaim);
@@ -125,7 +127,7 @@ private:
     int Left() const { return limitedEvent->OwnsExclusive(shopItemData->rewardType) ? 0 : Manager::Instance()->QuantityLeft(*shopItemData); }
     void Refresh() {
         int amount = Rewards::Scaled(shopItemData->rewardType, shopItemData->rewardAmount);
-        Write(itemRewardAmount, amount > 1 ? "x" + FormatWithSeparators(amount) : "");
+        Write(itemRewardAmount, amount > 1 && mode != Mode::Preview ? "x" + FormatWithSeparators(amount) : "");
         Write(quantity, mode == Mode::Preview ? "" : std::to_string(Left()) + "/" + std::to_string(shopItemData->purchaseLimit));
         redeemButton->object->SetActive(mode == Mode::Preview || (mode == Mode::Live && Left() > 0));
         redeemButton->SetEnabled(mode == Mode::Live);

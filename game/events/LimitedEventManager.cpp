@@ -71,6 +71,10 @@ void LimitedEventManager::TryStartEvent() {
     if (model.IsActiveNow && (!activeEvent || activeEvent->Id() != model.EventId)) EndEvent();
     if (!activeEvent) return;
     if (!model.IsActiveNow) StartEvent();
+    for (const EventMission* mission : GetCombinedMissions(activeEvent)) {  // their targets may have changed since
+        MissionState& state = StateOf(*mission);
+        if (!state.IsFullyCompleted) state.IsCompleted = state.CurrentAmount >= CurrentTier(*mission).targetAmount;
+    }
     TrackMissions();
     onEventStarted.Raise();
 }

@@ -121,10 +121,12 @@ bool MultiplierLevelManager::TrySkipMissionWithGold(const Mission& mission) {
     CheckLevelCompletion();
     return true;
 }
-void MultiplierLevelManager::SkipMissionWithAd(const Mission& mission) {
+bool MultiplierLevelManager::SkipMissionWithAd(const Mission& mission) {
     MissionState& state = StateOf(mission);
+    if (state.IsDone() || state.SkipType != MissionSkipType::Ad) return false;
     state.IsSkipped = state.HasInspected = true;
     CheckLevelCompletion();
+    return true;
 }
 
 }  // namespace Zandrel

@@ -57,7 +57,7 @@ public:
     MissionState& StateOf(const Mission& mission) { return StateOf(CurrentLevel(), mission); }
     int NumberOfInspectableMissions();
     bool TrySkipMissionWithGold(const Mission& mission);
-    void SkipMissionWithAd(const Mission& mission);
+    bool SkipMissionWithAd(const Mission& mission);
 
     void InvokeLoadable() override { Load(); }
     bool HasTaskFinished() const override { return taskFinished; }

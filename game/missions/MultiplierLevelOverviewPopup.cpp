@@ -15,6 +15,7 @@ COMPONENT(MultiplierLevelMissionPopupItem);
 COMPONENT(MultiplierLevelOverviewPopup);
 
 namespace {
+constexpr float kTimeToLook = 1;  // seconds, at missions that were all done before
 using ExtensionMethods::FormatWithSeparators;
 void Write(Ref<Label> label, const std::string& text) { LanguageTextFixer::SetTextLanguageAware(label, text); }
 }  // namespace
@@ -65,8 +66,7 @@ void MultiplierLevelMissionPopupItem::PlayProgressAnimation() {
 void MultiplierLevelMissionPopupItem::OnSkipButtonClicked() {
     if (assigned->skipType == MissionSkipType::Ad) {
         AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::MultiplierLevelMission, For(this, [this] {
-            MultiplierLevelManager::Instance()->SkipMissionWithAd(*assigned);
-            Skipped();
+            if (MultiplierLevelManager::Instance()->SkipMissionWithAd(*assigned)) Skipped();
         }));
     } else if (MultiplierLevelManager::Instance()->TrySkipMissionWithGold(*assigned)) {
         Skipped();
@@ -86,14 +86,14 @@ void MultiplierLevelMissionPopupItem::Skipped() {
 // --- all of them
 
 Ref<MultiplierLevelOverviewPopup> MultiplierLevelOverviewPopup::Initialize() {
-    for (Ref<MultiplierLevelMissionPopupItem> item : missionItems) item->onProgressShown.Add(this, &MultiplierLevelOverviewPopup::GoOnIfReady);
+    for (Ref<MultiplierLevelMissionPopupItem> item : missionItems) item->onProgressShown.Add(For(this, [this] { GoOnIfReady(0); }));
     SetupUI();
     closeButton->SetEnabled(!MultiplierLevelManager::IsReadyToLevelUp());
     for (size_t i = 0; i < missionItems.size(); i++) {
         if (missionItems[i]->object->IsActive()) missionItems[i]->PlayProgressAnimation();
     }
     MarkInspected();
-    GoOnIfReady();
+    GoOnIfReady(kTimeToLook);
     return this;
 }
 
@@ -121,14 +121,14 @@ void MultiplierLevelOverviewPopup::Close() {
     if (!isTransitioning) UIPopup::Close();
 }
 
-void MultiplierLevelOverviewPopup::GoOnIfReady() {
+void MultiplierLevelOverviewPopup::GoOnIfReady(float extraDelay) {
     bool animating = std::any_of(missionItems.begin(), missionItems.end(), [](auto item) { return item->IsAnimatingProgress(); });
-    if (MultiplierLevelManager::IsReadyToLevelUp() && !animating && !std::exchange(isTransitioning, true)) MoveToNextLevel();
+    if (MultiplierLevelManager::IsReadyToLevelUp() && !animating && !std::exchange(isTransitioning, true)) MoveToNextLevel(extraDelay);
 }
 
-Routine MultiplierLevelOverviewPopup::MoveToNextLevel() {
-    constexpr float kExtraDelay = 1, kGone = 0.3f, kComes = 0.3f;
-    co_await RealSeconds(transitionDelay + kExtraDelay);
+Routine MultiplierLevelOverviewPopup::MoveToNextLevel(float extraDelay) {
+    constexpr float kGone = 0.3f, kComes = 0.3f;
+    co_await RealSeconds(transitionDelay + extraDelay);
     for (auto item : missionItems) ScaleTo(item->object, {}, kGone).With(Ease::InBack).InRealTime();
     co_await RealSeconds(kGone);
     MultiplierLevelManager::Instance()->TriggerLevelIncrease();
@@ -140,7 +140,7 @@ Routine MultiplierLevelOverviewPopup::MoveToNextLevel() {
     MarkInspected();
     closeButton->SetEnabled(true);
     isTransitioning = false;
-    GoOnIfReady();
+    GoOnIfReady(kTimeToLook);
 }
 
 // --- the button that leads there

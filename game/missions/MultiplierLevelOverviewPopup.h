@@ -57,8 +57,8 @@ public:
 private:
     void SetupUI();
     void MarkInspected();
-    void GoOnIfReady();
-    Routine MoveToNextLevel();
+    void GoOnIfReady(float extraDelay);
+    Routine MoveToNextLevel(float extraDelay);
 
     LocalizedString levelStringL;
     Ref<Label> currentLevelText, currentMultiplierText;

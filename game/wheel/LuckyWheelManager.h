@@ -24,8 +24,8 @@ struct CategoryIcons {
     RECORD_FIELDS(CategoryIcons, category, rewardIcon, confetiIcon, iconScale)
 };
 
-/// Eight pieces, of which a spin wins one: a free one a day, some for advertisements. What it wins is decided and paid
-/// when the spin begins to count; the wheel only shows it.
+/// Eight pieces, of which a spin wins one: a free one a day, some for advertisements. What it wins is decided
+/// when the spin begins; the wheel only shows it.
 class LuckyWheelManager : public Singleton<LuckyWheelManager> {
 public:
     static inline StaticEvent<> onInitialized, onSpinsChanged, onWheelRecreated;
