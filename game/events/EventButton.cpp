@@ -17,6 +17,7 @@ protected:
         for (auto* event : {&Manager::onInitialized, &Manager::onEventStarted, &Manager::onEventEnded, &Manager::onMissionRewardClaimed}) {
             event->Add(this, &EventButtonManager::Refresh);
         }
+        Manager::onMissionStateChanged.Add(For(this, [this](const Manager::EventMission&) { Refresh(); }));
         Refresh();
     }
 

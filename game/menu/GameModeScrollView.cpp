@@ -31,15 +31,13 @@ void GameModeScrollView::OnStarted() {
 }
 
 void GameModeScrollView::Refresh() {
-    focusedGamemodeIndex = scrollSnap->Index();
+    DataManager::Save(scrollSnap->Index(), DataManagerKeys::FOCUSED_GAMEMODE_INDEX);
     for (size_t i = 0; i < gameModeContainers.size(); i++) {
         if (!gameModeContainers[i]) continue;
-        bool centred = static_cast<int>(i) == focusedGamemodeIndex;
+        bool centred = static_cast<int>(i) == scrollSnap->Index();
         centred ? gameModeContainers[i]->EnablePlayButtonEffects() : gameModeContainers[i]->DisablePlayButtonEffects();
     }
 }
-
-void GameModeScrollView::OnDisposed() { DataManager::Save(focusedGamemodeIndex, DataManagerKeys::FOCUSED_GAMEMODE_INDEX); }
 
 void GameModeScrollView::FocusOnGamemode(Gamemode gamemode) {
     for (size_t i = 0; i < gameModeContainers.size(); i++) {

@@ -17,7 +17,6 @@ public:
 
 protected:
     void OnStarted() override;
-    void OnDisposed() override;
 
 private:
     void Refresh();
@@ -25,7 +24,6 @@ private:
     Ref<SnapList> scrollSnap;
     std::vector<Ref<GameModeContainer>> gameModeContainers;
     EDITOR_FIELDS(GameModeScrollView, Component, scrollSnap, gameModeContainers)
-    int focusedGamemodeIndex = 1;
 };
 
 /// Hears the animation of a card.

@@ -150,6 +150,22 @@ private:
 };
 COMPONENT(ButtonClickPop);
 
+/// Turns and pulses for ever.
+class rotate : public Component {
+protected:
+    void OnFrame() override {
+        constexpr float kTurn = 100;  // degrees a second
+        constexpr double kPulse = 2;  // seconds
+        float way = static_cast<float>(1 - std::abs(std::fmod(Clock::Now(), kPulse) - 1));
+        object->SetLocalAngle(object->LocalAngle() + kTurn * Clock::Delta());
+        object->SetScale(Lerp(0.5f, 1.5f, way));
+    }
+
+private:
+    EDITOR_FIELDS(rotate, Component)
+};
+COMPONENT(rotate);
+
 /// Tells that the name of the game has come in.
 class GameTitleAnimationEvents : public Component {
 public:

@@ -74,6 +74,11 @@ void LevelTicketButton::UpdateLayout(Ref<WeaponPathSlot> slot) {
     addIcon->SetActive(!has);
     levelTicket->colour = has ? defaultTicketColor : levelTicketDisabledColor;
     description->SetColour(has ? defaultDescriptionColor : descriptionDisabledColor);
+
+    constexpr float kTop = -255, kBottom = -375, kMoves = 0.1f;
+    bool below = slot->Layout()->HasSecondRoute() && !slot->AssignedWeaponData()->IsUnlocked();
+    activeTween.Kill();
+    activeTween = MoveLocalTo(object, {object->LocalPosition().x, below ? kBottom : kTop}, kMoves);
 }
 
 void LevelTicketButton::LevelTicketClicked() {

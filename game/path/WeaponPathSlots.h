@@ -155,10 +155,11 @@ public:
     Ref<Image> WeaponBackground() const { return weaponBackground; }
     Ref<Image> LevelDisplayBackground() const { return levelDisplayBackground; }
     Ref<WeaponPathSlot> Slot() const { return weaponPathSlot; }
+    /// Whether the weapon can also be had for money or advertisements.
+    bool HasSecondRoute() const { return static_cast<bool>(routeButton()); }
 
 private:
     friend class WeaponPathSlotAdHandler;
-    bool HasSecondRoute() const { return static_cast<bool>(routeButton()); }
     Ref<Object> routeButton() const;  // for money or advertisements; empty if there is none
     void ShowPreview();
     void Grow(Ref<Object> what, float scale);
@@ -226,7 +227,7 @@ private:
     Ref<WeaponPathSlotLayout> slotLayout;
 };
 
-/// Skips to the level of this slot.
+/// Skips to the level of this slot. It stands below the button for the other way to the weapon, if there is one.
 class LevelTicketButton : public Component {
 public:
     void UpdateLayout(Ref<WeaponPathSlot> slot);
@@ -245,6 +246,7 @@ private:
     OPERATIONS(LevelTicketClicked)
     Colour defaultTicketColor, defaultDescriptionColor;
     Ref<WeaponPathSlot> weaponPathSlot;
+    Tween activeTween;
 };
 
 /// Leads to more weapons that are had the same way.

@@ -211,7 +211,7 @@ private:
 };
 COMPONENT(LuckyWheelPopup);
 
-/// Its shortcut lights up while a spin waits.
+/// Its shortcut says how many spins wait.
 class LuckyWheelSidebarItem : public DynamicSidebarItem {
 public:
     DynamicSidebar::ItemType Type() const override { return DynamicSidebar::ItemType::LuckyWheel; }
@@ -227,9 +227,12 @@ protected:
 private:
     void ShowSpins() {
         Ref<LuckyWheelManager> wheel = LuckyWheelManager::Instance();
-        ShowBadge(wheel && (wheel->FreeSpinTimer().HasStacks() || wheel->AdSpinTimer().HasStacks()));
+        int spins = wheel ? wheel->FreeSpinTimer().CurrentStacks() + wheel->AdSpinTimer().CurrentStacks() : 0;
+        ShowBadge(spins > 0);
+        Write(amountOfSpinsAvailableText, std::to_string(spins));
     }
-    EDITOR_FIELDS(LuckyWheelSidebarItem, DynamicSidebarItem)
+    Ref<Label> amountOfSpinsAvailableText;
+    EDITOR_FIELDS(LuckyWheelSidebarItem, DynamicSidebarItem, amountOfSpinsAvailableText)
 };
 COMPONENT(LuckyWheelSidebarItem);
 
