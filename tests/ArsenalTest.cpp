@@ -3,12 +3,15 @@
 
 #include "engine/AudioSource.h"
 #include "engine/Canvas.h"
+#include "engine/Script.h"
 #include "game/economy/Database.h"
 #include "game/foundation/BackgroundDarkener.h"
 #include "game/round/BoxAvailability.h"
 #include "game/round/BoxManager.h"
+#include "game/round/BulletManager.h"
 #include "game/round/GameSceneSettings.h"
 #include "game/round/GravityManager.h"
+#include "game/round/IngameStatsManager.h"
 #include "game/round/PowerupManager.h"
 #include "game/round/SlowmotionManager.h"
 #include "game/weapons/Bullet.h"
@@ -108,6 +111,32 @@ TEST_F(Arsenal, LeavesEverythingAsItWas) {
         host.Run(4);
         EXPECT_EQ(Shared(), before);
         EXPECT_EQ(Log::FaultCount(), faults);
+    }
+}
+
+/// The simple player in a real round, first with the weapon as it is, then with its ability or in its stronger form.
+TEST_F(Arsenal, HitsBoxesInARound) {
+    Ref<BoxSpawnManager> boxes = BoxSpawnManager::Instance();
+    boxes->PreventNextWave = false;
+    boxes->SetSpawningActive(true);
+    boxes->InitializeNextWave();
+    auto hits = [] {
+        int before = IngameStatsManager::Instance()->TotalDestroyedBoxes;
+        for (int i = 0; i < 5 && IngameStatsManager::Instance()->TotalDestroyedBoxes == before; i++) {
+            LivesManager::Instance()->ResetLives();
+            BulletManager::Instance()->AddBullet(99);
+            GravityManagerBase::Instance()->SetGravity(-8);
+            Script::Do("play 2");
+        }
+        return IngameStatsManager::Instance()->TotalDestroyedBoxes - before;
+    };
+    for (Ref<WeaponData> weapon : Database::GetAllWeaponData()) {
+        SCOPED_TRACE(NameOf(weapon));
+        Take(NameOf(weapon));
+        EXPECT_GT(hits(), 0);
+        Strengthen();
+        EXPECT_GT(hits(), 0) << "when it is stronger";
+        ASSERT_TRUE(GameManager::GameRunning);
     }
 }
 
