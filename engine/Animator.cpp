@@ -57,7 +57,8 @@ void Animator::Play(const std::string& clip) {
 // --- each frame
 
 void Animator::RunAll() {
-    std::vector<Ref<Animator>> all(active.begin(), active.end());
+    static std::vector<Ref<Animator>> all;  // keeps its memory
+    all.assign(active.begin(), active.end());
     for (Ref<Animator> each : all) {
         if (each && each->IsActiveAndEnabled()) each->Run();
     }

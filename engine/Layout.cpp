@@ -44,11 +44,11 @@ void Layout::UpdateAll() {
     if (Vec2 screen = Canvas::ScreenSize(); screen != std::exchange(lastScreen, screen)) {
         for (Ref<Canvas> canvas : World::FindAll<Canvas>(true)) Changed(*canvas->object);
     }
-    while (!changed.empty()) {
-        for (Ref<Object> top : std::exchange(changed, {})) {
-            if (top) LayOut(*top);
-        }
+    for (size_t i = 0; i < changed.size(); i++) {
+        Ref<Object> top = std::exchange(changed[i], {});  // it may change once more
+        if (top) LayOut(*top);
     }
+    changed.clear();
 }
 
 void Layout::Update(const Object& object) {
