@@ -182,7 +182,7 @@ TEST_F(Boxes, OfEventsTakeSeveralHitsAndPayGold) {
         int hits;
         MinMaxInt gold;
     };
-    for (const Case& each : {Case{"event", 5, {30, 45}}, Case{"bones", 7, {45, 70}}}) {
+    for (const Case& each : {Case{"event", 5, {30, 45}}, Case{"bones", 5, {45, 70}}}) {
         SCOPED_TRACE(each.name);
         int bullets = Bullets(), gold = Stats().TotalCollectedGold;
         EXPECT_EQ(Shoot(Bring(each.name)), each.hits);
