@@ -1,5 +1,6 @@
 // For runs without hands: "play", a player who aims ahead of the box that is nearest to the ground and misses now and
-// then; "take" puts any weapon into his hands, on request a power-up in its stronger form, "charge" fills its ability.
+// then; "take" puts any weapon into his hands, on request a power-up in its stronger form, "charge" fills its ability;
+// "throw" brings any kind of box.
 #include <cstdio>
 
 #include "engine/Canvas.h"
@@ -109,6 +110,11 @@ private:
         bool evolved = words.AreLeft() && words.Next() == "evolved";
         if (weapon->HasWeaponAbility() || evolved) weapon->SaveAbilityAsUnlocked();
         WeaponManager::Instance()->WillSwitchWeapon(weapon->GetDefaultWeaponCustomization());
+    });
+    Script::AddCommand("throw", [](Script::Words& words) {
+        Ref<Box> box = Content::Template("templates/boxes/" + words.Next())->Find<Box>();
+        if (!box) throw std::runtime_error("no such box");
+        BoxSpawnManager::Instance()->Spawner().at(2)->ThrowBox(box);
     });
     Script::AddCommand("charge", [](Script::Words&) {
         constexpr float kAll = 1000;
