@@ -118,8 +118,11 @@ void LeaderboardUI::OnAuthStatusChange(GameServicesManager::State state) {
 }
 
 void LeaderboardUI::RenderLeaderboard() {
+    constexpr float kLongest = 10;
     notAuthenticatedOverlay->SetActive(false);
     loadingOverlay->SetActive(true);
+    waiting.Stop();
+    waiting = AfterReal(this, kLongest, [this] { loadingOverlay->SetActive(false); });  // scores may never come
     GameServicesManager::LoadLeaderboardTopScores(leaderboardType, static_cast<int>(topScoreEntires.size()),
                                                   For(this, [this](const GameServicesManager::LoadLeaderboardResult& result) { Render(result); }));
 }

@@ -71,6 +71,7 @@ private:
     OPERATIONS(ReauthenticateButton, ShowAllButton)
     GameServicesManager::LeaderboardType leaderboardType{};
     bool hasMetaData = false;
+    Routine waiting;
 };
 
 class LeaderboardSwitchButton : public Component {

@@ -18,13 +18,11 @@ public:
         int minutes = static_cast<int>(day.AddDays(1).SecondsSince(now)) / 60 + 1;
         Morvique::LanguageTextFixer::SetTextLanguageAware(
             label, PluralFormatter::Format(format, {static_cast<double>(minutes / 60), static_cast<double>(minutes % 60)}));
-        bool isNew = today < day;
-        today = day;
-        return isNew;
+        return std::exchange(today, day).value_or(day) < day;
     }
 
 private:
-    DateTime today = DateTime::Now().Date();
+    std::optional<DateTime> today;  // the trusted one
     double next = 0;
 };
 
