@@ -164,12 +164,12 @@ void WeaponAbilityTab::Show() {
 
 void WeaponAbilityTab::ShowUnlockButton(bool weaponLocked) {
     if (assignedWeaponData->IsPowerup()) {
-        constexpr float kBelow = -210;
+        constexpr Vec2 kBelow{-22, -210};  // above the panel's corner, like all its buttons
         abilityUnlockButton =
             Instantiate(evolutionBuyButtonTemplate, Ref<Object>(evolutionWeaponPreviewDisplay->object))
                 ->Initialize(assignedWeaponData);
         Rectangle place = abilityUnlockButton->object->GetRectangle();
-        place.position = {0, kBelow};
+        place.position = kBelow;
         abilityUnlockButton->object->SetRectangle(place);
     } else {
         abilityUnlockButton = Instantiate(abilityBuyButtonTemplate, Ref<Object>(levelableDisplay->object))
