@@ -6,6 +6,7 @@
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/InstancePool.h"
 #include "game/foundation/RecentLogBuffer.h"
+#include "game/foundation/Timer.h"
 #include "tests/Host.h"
 
 namespace Zandrel {
@@ -163,6 +164,25 @@ TEST_F(Foundation, TheReportHasTheLatestTroubleInOrder) {
     EXPECT_THAT(report, testing::Not(testing::HasSubstr("e2\n")));
     EXPECT_LT(report.find("look out"), report.find("e3\n"));
     EXPECT_THAT(report, testing::HasSubstr(std::string(145, 'x') + " ... " + std::string(250, 'x')));
+}
+
+TEST_F(Foundation, ATimerRoundsUpAndBeginsAnewWithItsOwnTime) {
+    Ref<Timer> timer = World::Create("timer")->Add<Timer>();
+    std::string text;
+    int ended = 0;
+    timer->onTimerUpdated.Add(Always([&](const std::string& now) { text = now; }));
+    timer->onTimerExpired.Add(Always([&] { ended++; }));
+    timer->SetDuration(29.5f);
+    timer->AddTime(30);
+    EXPECT_EQ(text, "01:00");
+    EXPECT_FALSE(timer->IsTimerRunning());
+    timer->StartTimer(0.5f);
+    host.Run(0.4);
+    EXPECT_EQ(text, "00:01");
+    EXPECT_EQ(ended, 0);
+    host.Run(0.2);
+    EXPECT_EQ(ended, 1);
+    EXPECT_EQ(timer->Duration(), 10);
 }
 
 TEST(DateTime, MomentsKeepTheirMeaning) {

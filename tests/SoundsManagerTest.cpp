@@ -55,7 +55,9 @@ TEST_F(Playbacks, APauseEndsOnlyForThoseThatItStopped) {
     sounds->TryPause(paused);
     sounds->TrySetPauseable(going, false);
     sounds->PauseAllSounds();
-    EXPECT_EQ(Heard(), "count_loop");
+    sounds->PlayAudioClip(SoundsUI::Sound::Click);
+    sounds->PauseAllSounds();
+    EXPECT_EQ(Heard(), "count_loop click");
     sounds->ContinueAllSounds();
     EXPECT_EQ(Heard().find("victory"), std::string::npos);
     EXPECT_NE(Heard().find("flame_loop"), std::string::npos);

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/foundation/GenericPopups.h"
+#include "game/foundation/Timer.h"
 #include "game/foundation/ValidatedDateProvider.h"
 #include "services/Answers.h"
 #include "tests/Round.h"
@@ -42,6 +43,21 @@ TEST_F(TrustedDate, EverybodyHearsWhenItIsLostAndFoundAgain) {
     FetchAgain(host);
     EXPECT_TRUE(ValidatedDateProvider::HasDate());
     EXPECT_GT(told, lost);
+}
+
+TEST_F(TrustedDate, ACountdownFollowsItAndStopsSilentlyWithoutIt) {
+    auto timer = World::Create("countdown")->Add<TimerDynamicValidatedDateTime>();
+    int ended = 0;
+    timer->onTimerExpired.Add(Always([&] { ended++; }));
+    timer->StartTimer(100, true);
+    Clock::SetDeviceTime(Clock::DeviceTime() + 86400);
+    host.Run(5);
+    EXPECT_NEAR(timer->TimeLeft(), 95, 2);
+    Answers::Set("network", "off");
+    FetchAgain(host);
+    EXPECT_FALSE(timer->TimerRunning());
+    host.Run(100);
+    EXPECT_EQ(ended, 0);
 }
 
 /// As the buttons of screens that wait for a date do it.

@@ -45,8 +45,11 @@ void SoundsManager::OnAppStateLoaded() {
 AudioPlaybackHandle SoundsManager::PlayAudioClip(Clip clip, float volume, float pitch) {
     return Play(clip, volume, false, pitch, false);
 }
+/// A pause lets them end: else the click that paused the game would be heard when it goes on.
 AudioPlaybackHandle SoundsManager::PlayAudioClip(SoundsUI::Sound sound, float volume) {
-    return PlayAudioClip(SoundsUI::GetSoundUI(sound), volume);
+    AudioPlaybackHandle handle = PlayAudioClip(SoundsUI::GetSoundUI(sound), volume);
+    TrySetPauseable(handle, false);
+    return handle;
 }
 void SoundsManager::PlayAudioClips(const std::vector<Clip>& clips, float volume) {
     for (Clip clip : clips) PlayAudioClip(clip, volume);

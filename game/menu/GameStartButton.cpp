@@ -27,7 +27,7 @@ void GameStartButton::SetButtonStyle(const ButtonStyle& style) {
 }
 
 void GameStartButton::StartButtonClicked() {
-    if (playClickSound) Sounds()->TrySetPauseable(Sounds()->PlayAudioClip(SoundsUI::Sound::Click), false);
+    if (playClickSound) Sounds()->PlayAudioClip(SoundsUI::Sound::Click);
     StartGame();
 }
 

@@ -77,6 +77,7 @@ void HoldableButton::OnPressed(Vec2 place) {
     Button::OnPressed(place);
     pointerDown = true;
     timeoutTimer = initialTimeout;
+    popupsBelow = DisplayManager::Instance()->NumberOfPopupsShowing();
 }
 void HoldableButton::OnReleased(Vec2 place, bool inside) {
     Button::OnReleased(place, inside);
@@ -88,7 +89,9 @@ void HoldableButton::OnLost() {
 }
 
 void HoldableButton::OnFrame() {
-    if (!pointerDown || !CanBeUsed()) return ResetButton();
+    // Its own click may have opened one over it.
+    bool covered = pointerDown && DisplayManager::Instance()->NumberOfPopupsShowing() != popupsBelow;
+    if (!pointerDown || covered || !CanBeUsed()) return ResetButton();
     timeoutTimer -= Clock::Delta();
     if (timeoutTimer > 0) return;
     timeoutTimer = holdingTimeout;

@@ -72,6 +72,7 @@ private:
     EDITOR_FIELDS(HoldableButton, Button, initialTimeout, holdingTimeout)
     bool pointerDown = false;
     float timeoutTimer = 0;
+    int popupsBelow = 0;
 };
 
 /// Opens a popup.

@@ -96,8 +96,8 @@ void SandboxSettingsPopup::Show(const Number& number) {
 // --- opening
 
 void SandboxSettingsPopup::OnCreated() {
-    OnSandboxSettingsPopupOpened.Raise();  // first: it silences what plays, but not the popup's own sound
     UIPopup::OnCreated();
+    OnSandboxSettingsPopupOpened.Raise();
     ToggleWeaponAbilityButton::OnWeaponAbilityToggled.Add(this, &SandboxSettingsPopup::OnWeaponAbilityToggled);
     SandboxManager::OnWeaponSlotChanged.Add(this, &SandboxSettingsPopup::OnWeaponSlotChangedRefreshButton);
     Weapons::Instance()->RestoreWeaponSlotSelection();
