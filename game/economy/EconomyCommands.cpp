@@ -61,7 +61,10 @@ void Has(Script::Words& words) {
         Expect(type.has_value(), "this is nothing that can be paid");
         Rewards::PayAndShow(*type, static_cast<int>(words.Number()));
     });
-    Script::AddCommand("unlock", [](Script::Words& words) { Item(words.Next())->SaveAsUnlocked(); });
+    Script::AddCommand("unlock", [](Script::Words& words) {
+        do Item(words.Next())->SaveAsUnlocked();
+        while (words.AreLeft());
+    });
     Script::AddCommand("has", Has);
     return true;
 }();
