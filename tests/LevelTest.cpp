@@ -156,6 +156,33 @@ TEST_F(StarDays, AWindowOutlivesARestart) {
     EXPECT_TRUE(Fly());
 }
 
+/// What a player had doubled is doubled again after a start; star experience only on its days.
+TEST(DoubledCurrency, IsRestoredAtTheStart) {
+    using Currency = DoubleCurrencyManager::Currency;
+    constexpr int kWednesday = 4, kSaturday = 7;
+    struct {
+        int saved, day;
+        Currency active;
+        int savedThen;
+    } cases[] = {
+        {2, kWednesday, Currency::Gold, 2},
+        {3, kWednesday, Currency::None, 3},  // it is tried again next time
+        {3, kSaturday, Currency::SpecialXP, 3},
+        {7, kSaturday, Currency::None, 0},
+    };
+    for (auto& [saved, day, active, savedThen] : cases) {
+        Host host;
+        Clock::SetDeviceTime(DateTime::Of(2026, 3, day, 12).ToUnix());
+        DataManager::Save(saved, Keys::DOUBLE_CURRENCY_ACTIVE_INDEX);
+        DataManager::Save(2, Keys::PLAYER_LEVEL);
+        engine::Scenes::Load(0);
+        for (int i = 0; i < 2000 && !SpecialLevelManager::IsInitialized; i++) host.Frame();
+        host.Run(0.1);
+        EXPECT_EQ(DoubleCurrencyManager::Active(), active) << saved << " on day " << day;
+        EXPECT_EQ(DataManager::LoadInt(Keys::DOUBLE_CURRENCY_ACTIVE_INDEX), savedThen);
+    }
+}
+
 TEST_F(StarDays, RemindThePlayerEveryWeek) {
     services::Notifications::CancelAll();
     Start();

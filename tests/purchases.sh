@@ -44,6 +44,14 @@ wait 3
 if equip tap equip
 wait 2
 unlock bow_sky
+pay AbilityToken 2
+pay EvolutionToken 3
+pay LevelTicket 5
+pay RespawnKey 6
+pay LuckyOneBooster 7
+pay BlackBusterBooster 8
+pay ComboLordBooster 9
+pay XP 20
 SCRIPT
 
 cat >"$folder/owned" <<'SCRIPT'
@@ -52,6 +60,14 @@ has revolver selected level 2
 has revolver_candy worn
 has bow_plain worn
 has bow_sky
+has AbilityToken 2
+has EvolutionToken 3
+has LevelTicket 5
+has RespawnKey 6
+has LuckyOneBooster 7
+has BlackBusterBooster 8
+has ComboLordBooster 9
+has XP 20
 SCRIPT
 cat "$folder/owned" >>"$folder/buy"
 cat "$folder/home" "$folder/owned" >"$folder/look"

@@ -3,6 +3,7 @@
 #include "engine/Script.h"
 #include "game/economy/CurrencyManager.h"
 #include "game/economy/Database.h"
+#include "game/economy/PlayerLevelManager.h"
 #include "game/economy/WeaponCustomization.h"
 #include "game/economy/WeaponData.h"
 #include "game/popups/Rewards.h"
@@ -47,7 +48,8 @@ void ExpectState(const Unlockable& item, const std::string& state, Script::Words
 void Has(Script::Words& words) {
     std::string name = words.Next();
     if (std::optional<RewardType> type = TypeOf(name)) {
-        int value = CurrencyBalance::Of(*type)->Value();
+        int value = *type == RewardType::XP ? static_cast<int>(PlayerLevelManager::Instance()->TotalCollectedXP())
+                                            : CurrencyBalance::Of(*type)->Value();
         return Expect(value == words.Number(), "there is " + std::to_string(value));
     }
     Ref<Unlockable> item = Item(name);
