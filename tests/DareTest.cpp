@@ -59,7 +59,6 @@ TEST_F(Dare, PaysOnceADayAndBeforeAnybodyAsks) {
     EXPECT_FLOAT_EQ(rule->Progress(), 0.2f) << "what falls doesn't count";
     Break(goal - goal / 5);
     EXPECT_TRUE(rule->IsWon());
-    TakeMedals();
     EXPECT_EQ(DataManager::LoadInt(DataManagerKeys::ABILITY_TOKEN_AMOUNT), tokens + rule->Entry()->tokenReward);
     EXPECT_GE(DataManager::LoadInt(DataManagerKeys::COINS), gold + wonGold);
     EXPECT_EQ(PlayerLevelManager::Instance()->CollectedXPForNextLevel(), experience);

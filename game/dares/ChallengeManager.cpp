@@ -3,6 +3,7 @@
 #include <array>
 
 #include "engine/Scenes.h"
+#include "game/economy/Currencies.h"
 #include "game/economy/Database.h"
 #include "game/economy/PlayerLevelManager.h"
 #include "game/economy/WeaponCustomization.h"
@@ -142,6 +143,12 @@ int ChallengeManager::ApplyGoldMultiplier(int gold) const {
 }
 
 // --- results
+
+/// The balances show it with the popup of the reward.
+void ChallengeManager::PayReward(const ChallengeEntry& entry) {
+    AbilityTokenManager::Instance()->AddValue(entry.tokenReward, false);
+    GoldManager::Instance()->AddValue(ApplyGoldMultiplier(entry.goldReward), false);
+}
 
 float ChallengeManager::GetBestChallengeCompletionPct() const { return DataManager::LoadFloat(Keys::CHALLENGE_BEST_PCT); }
 void ChallengeManager::SetChallengeEnded(float pct) {

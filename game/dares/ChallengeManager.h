@@ -36,6 +36,7 @@ public:
     float GetBestChallengeCompletionPct() const;
     void SetChallengeEnded(float pct);
     void SetChallengeWon();
+    void PayReward(const ChallengeEntry& entry);
     /// The first win of a day pays.
     bool CanGainReward() const { return !isChallengeCompleted || !allowChallengeCompletion; }
 

@@ -92,7 +92,9 @@ void GameManager::EndChallenge() {
     Ref<ChallengeManager> dares = ChallengeManager::Instance();
     allowChallengeReward = dares->CanGainReward() && activeChallenge->Entry();
     dares->SetChallengeEnded(activeChallenge->Progress());
-    if (activeChallenge->IsWon()) dares->SetChallengeWon();
+    if (!activeChallenge->IsWon()) return;
+    if (allowChallengeReward) dares->PayReward(*activeChallenge->Entry());  // with the win, whenever the player leaves
+    dares->SetChallengeWon();
 }
 
 /// First the medals of a dare, one after the other, then the screen that ends every round.

@@ -73,17 +73,16 @@ void GameOverScreen::SetUpChallengeMode() {
     progressBar->fill = progress;
     if (!won) progressBar->picture = lostProgressBar;
     gameOverScreenEffects->HideScore();
-    if (won && GameManager::Instance()->AllowChallengeReward()) ApplyInitialReward();
+    if (won && GameManager::Instance()->AllowChallengeReward()) ShowInitialReward();
 }
 
-/// Paid at once; the balances count up with the popup of the reward.
-void GameOverScreen::ApplyInitialReward() {
-    int tokens = challenge->Entry()->tokenReward, gold = ChallengeManager::Instance()->ApplyGoldMultiplier(challenge->Entry()->goldReward);
+/// It has been paid already; the balances count up with its popup.
+void GameOverScreen::ShowInitialReward() {
+    int gold = ChallengeManager::Instance()->ApplyGoldMultiplier(challenge->Entry()->goldReward);
     challengeRewards->SetActive(true);
     LanguageTextFixer::SetTextLanguageAware(challengeGoldText, ExtensionMethods::FormatWithSeparators(gold));
-    LanguageTextFixer::SetTextLanguageAware(challengeTokenText, ExtensionMethods::FormatWithSeparators(tokens));
-    AbilityTokenManager::Instance()->AddValue(tokens, false);
-    GoldManager::Instance()->AddValue(gold, false);
+    LanguageTextFixer::SetTextLanguageAware(challengeTokenText,
+                                            ExtensionMethods::FormatWithSeparators(challenge->Entry()->tokenReward));
     DisplayManager::Instance()->abilityTokenDisplay->FreezeDisplay(IngameStatsManager::Instance()->GameStartTokens);
     DisplayManager::Instance()->goldDisplay->FreezeDisplay(IngameStatsManager::Instance()->GameStartGold);
 }

@@ -68,7 +68,7 @@ private:
     const std::vector<GameOverScreenStateData>& States() const;
     bool IsChallengeWon() const;
     void SetUpChallengeMode();
-    void ApplyInitialReward();
+    void ShowInitialReward();
     bool IsPassedOver(State type) const;
     void SetState(const GameOverScreenStateData& state);
     void ShowObjects(const GameOverScreenStateData& state);
