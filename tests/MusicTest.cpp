@@ -3,6 +3,7 @@
 #include "game/foundation/AudioManager.h"
 #include "game/foundation/MusicManager.h"
 #include "game/round/PowerupManager.h"
+#include "game/sandbox/SandboxManager.h"
 #include "tests/Round.h"
 
 namespace Zandrel {
@@ -56,6 +57,18 @@ TEST_F(Music, ASecondChanceGoesOnWhereTheMusicWas) {
     host.Run(0.1);
     EXPECT_TRUE(music->IsPlaying());
     EXPECT_NEAR(music->Place(), before + 0.1f, 0.05f);
+}
+
+TEST_F(Music, ThatOfThePlaygroundGoesOnWhileItsSettingsAreOpen) {
+    game->GameEnd();
+    SandboxManager::StartSandboxScene(Scenes::Menu, false);
+    Later();
+    Sounds()->LoopAudioClip(Sound::Named("flame_loop"));
+    SandboxManager::Instance()->GamePauseWithSettingScreen();
+    EXPECT_EQ(Later(), "music_sandbox");
+    SandboxManager::Instance()->GameResume();
+    host.Run(0.1);
+    EXPECT_NE(Heard().find("flame_loop"), std::string::npos);
 }
 
 TEST_F(Music, AMutedOneIsSilentUntilItIsWantedAgain) {
