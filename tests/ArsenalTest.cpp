@@ -5,6 +5,7 @@
 #include "engine/Canvas.h"
 #include "engine/Script.h"
 #include "game/economy/Database.h"
+#include "game/economy/WeaponCustomization.h"
 #include "game/foundation/BackgroundDarkener.h"
 #include "game/round/BoxAvailability.h"
 #include "game/round/BoxManager.h"
@@ -137,6 +138,20 @@ TEST_F(Arsenal, HitsBoxesInARound) {
         Strengthen();
         EXPECT_GT(hits(), 0) << "when it is stronger";
         ASSERT_TRUE(GameManager::GameRunning);
+    }
+}
+
+/// A skin may have a picture, shots and sounds of its own.
+TEST_F(Arsenal, FiresInEverySkin) {
+    int faults = Log::FaultCount();
+    for (Ref<WeaponCustomization> skin : Database::GetAllWeaponCustomizations()) {
+        SCOPED_TRACE(skin->Path());
+        WeaponManager::Instance()->WillSwitchWeapon(skin);
+        host.Run(0.8);
+        ASSERT_EQ(Gun()->GetWeaponCustomization(), skin);
+        HoldFire(0.2);
+        Input::FingerUp(1);
+        ASSERT_EQ(Log::FaultCount(), faults);
     }
 }
 

@@ -38,8 +38,8 @@ void ChickenGun::FireShot() {
     Play(0, "03shot");
 }
 
-void ChickenGun::AnimationCompleted(int) {
-    if (std::exchange(isShootAnimationPlaying, false)) ShowAim(InputHandler()->IsAiming());
+void ChickenGun::AnimationCompleted(int track) {
+    if (track == 0 && std::exchange(isShootAnimationPlaying, false)) ShowAim(InputHandler()->IsAiming());
 }
 
 // --- the tank
