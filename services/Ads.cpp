@@ -25,30 +25,50 @@ Ads::Error ErrorOf(const std::string& answer) {
     return {answer, answer.find("network") == std::string::npos ? kOther : kNetwork};
 }
 
-/// One advertisement on the screen. The game below it stands still.
+/// One request to show an advertisement, from the question to its end. The game below it stands still. Whatever the
+/// network does or forgets, the game hears of the end once.
 class Advertisement : public Component {
 public:
-    Ads::Kind kind{};
-    Ads::Show callbacks;
+    void Begin(Ads::Kind wanted, const Ads::Show& told) {
+        kind = wanted;
+        callbacks = told;
+        since = Clock::RealNow();
+        Ask("ad-show", [this](const std::string& answer) {
+            if (answer != "ok") return End(ErrorOf(answer));
+            if (!wasOpen) Open();
+        });
+    }
 
 protected:
-    void OnStarted() override {
+    void OnFrame() override {
+        constexpr double kPatience = 5;
+        if (screen) return Count();
+        if (Clock::RealNow() - since > kPatience)
+            End(wasOpen ? Ads::Error() : Ads::Error{"no answer to the request to show it"});
+    }
+
+private:
+    void Ask(const std::string& question, std::function<void(const std::string&)> then) {
+        Answers::Tell(question, "ok", Callback<const std::string&>(For(this, std::move(then))));
+    }
+    void Open() {
+        static const std::vector<std::string> all{"templates/screens/advert-ducks", "templates/screens/advert-floss",
+                                                  "templates/screens/advert-wheel"};
+        wasOpen = true;
         timeScale = Clock::TimeScale();
         Clock::SetTimeScale(0);
-        began = Clock::RealNow();
-        for (const char* name : {"close", "leave"}) {
-            if (Ref<Object> button = Below(name)) button->Find<Button>()->onClick.Add(For(this, [this] { End(); }));
-        }
-        if (Ref<Object> reward = Below("reward")) reward->SetActive(kind == Ads::Kind::Rewarded);
+        since = Clock::RealNow();
+        screen = World::Instantiate(Content::Template(Random::Of(all)), Ref<Object>(object));
+        for (const char* name : {"close", "leave"})
+            Below(name)->Find<Button>()->onClick.Add(this, &Advertisement::Close);
+        Below("reward")->SetActive(kind == Ads::Kind::Rewarded);
         callbacks.opened();
     }
-    void OnFrame() override {
+    void Count() {
         constexpr double kSeconds = 5;
-        double left = kSeconds - (Clock::RealNow() - began);
-        if (Ref<Object> seconds = Below("seconds"))
-            seconds->Find<Label>()->SetText(std::to_string(std::max(0, static_cast<int>(std::ceil(left)))));
-        if (left > 0 || complete) return;
-        complete = true;
+        double left = kSeconds - (Clock::RealNow() - since);
+        Below("seconds")->Find<Label>()->SetText(std::to_string(std::max(0, static_cast<int>(std::ceil(left)))));
+        if (left > 0 || std::exchange(isComplete, true)) return;
         for (const char* name : {"ring", "reward"}) Below(name)->SetActive(false);
         Below("close")->SetActive(true);
         if (kind != Ads::Kind::Rewarded) return;
@@ -56,44 +76,36 @@ protected:
             if (answer == "ok") rewarded();
         });
     }
-
-private:
+    void Close() {
+        if (!screen) return;  // a second finger
+        Clock::SetTimeScale(timeScale);
+        World::Destroy(std::exchange(screen, {}));
+        since = Clock::RealNow();
+        Ask("ad-close", [this](const std::string& answer) { End(ErrorOf(answer)); });
+    }
+    void End(const Ads::Error& error) {
+        if (object->IsBeingDestroyed()) return;  // told twice
+        World::Destroy(Ref<Object>(object));
+        callbacks.ended(error);
+    }
     Ref<Object> Below(const std::string& name) const {
         Ref<Object> found;
-        ForTree(*object, [&](Object& each) {
+        ForTree(*screen, [&](Object& each) {
             if (each.Name() == name) found = &each;
             return !found;
         });
         return found;
     }
-    void End() {
-        if (object->IsBeingDestroyed()) return;  // a second finger
-        Clock::SetTimeScale(timeScale);
-        World::Destroy(Ref<Object>(object));
-        Answers::Tell("ad-close", "ok",
-                      [ended = callbacks.ended](const std::string& answer) { ended(ErrorOf(answer)); });
-    }
 
     EDITOR_FIELDS(Advertisement, Component)
-    double began = 0;
+    Ads::Kind kind{};
+    Ads::Show callbacks;
+    Ref<Object> screen;
+    double since = 0;  // the request, the screen or its end
     float timeScale = 1;
-    bool complete = false;
+    bool wasOpen = false, isComplete = false;
 };
 COMPONENT(Advertisement);
-
-void Open(Ads::Kind kind, const Ads::Show& callbacks) {
-    constexpr int kOrder = 1000;
-    static const std::vector<std::string> all{"templates/screens/advert-ducks", "templates/screens/advert-floss",
-                                              "templates/screens/advert-wheel"};
-    Ref<Object> screen = World::Create("advertisement", World::PersistentTop());
-    screen->SetRectangle({});
-    Ref<Canvas> canvas = screen->Add<Canvas>();
-    canvas->order = kOrder;
-    World::Instantiate(Content::Template(Random::Of(all)), screen);
-    Ref<Advertisement> shown = screen->Add<Advertisement>();
-    shown->kind = kind;
-    shown->callbacks = callbacks;
-}
 
 }  // namespace
 
@@ -117,12 +129,12 @@ void Ads::Load(Kind kind, Callback<const Error&> answered) {
 }
 
 void Ads::ShowLoaded(Kind kind, Show callbacks) {
+    constexpr int kOrder = 1000;
     (*loaded)[kind] = false;
-    auto isOpen = std::make_shared<bool>(false);
-    Answers::Tell("ad-show", "ok", [kind, callbacks, isOpen](const std::string& answer) {
-        if (answer != "ok") return callbacks.ended(ErrorOf(answer));
-        if (!std::exchange(*isOpen, true)) Open(kind, callbacks);
-    });
+    Ref<Object> place = World::Create("advertisement", World::PersistentTop());
+    place->SetRectangle({});
+    place->Add<Canvas>()->order = kOrder;
+    place->Add<Advertisement>()->Begin(kind, callbacks);
 }
 
 }  // namespace services

@@ -130,7 +130,7 @@ std::string Watch(const char* name, const char* answer) {
     }
     EXPECT_EQ(Clock::TimeScale() == 0, static_cast<bool>(close));
     if (close) close->onClick.Raise();
-    host.Run(3);
+    host.Run(6);
     EXPECT_EQ(Clock::TimeScale(), 1);
     Answers::Set(name, "");
     return told;
@@ -142,12 +142,12 @@ TEST(ServicesTest, AnAdvertisementCanEndInEveryWay) {
     } cases[] = {
         {"ad-show", "ok", "opened rewarded good "},
         {"ad-show", "no picture", "bad "},
-        {"ad-show", "never", ""},
+        {"ad-show", "never", "bad "},
         {"ad-reward", "none", "opened good "},
         {"ad-reward", "late 2", "opened good rewarded "},
         {"ad-reward", "twice", "opened rewarded rewarded good "},
-        {"ad-close", "never", "opened rewarded "},
-        {"ad-close", "twice", "opened rewarded good good "},
+        {"ad-close", "never", "opened rewarded good "},
+        {"ad-close", "twice", "opened rewarded good "},
     };
     for (const auto& each : cases)
         EXPECT_EQ(Watch(each.name, each.answer), each.told) << each.name << " " << each.answer;

@@ -45,7 +45,7 @@ void AdHandler::Initialize() {
 }
 
 bool AdHandler::IsAdLoaded() const {
-    return Ads::IsLoaded(Kind()) && Clock::RealNow() - loadedAt < (expireAdsAfterOneMinute ? kShortAge : MAX_AD_AGE);
+    return Ads::IsLoaded(Kind()) && Clock::SinceStart() - loadedAt < (expireAdsAfterOneMinute ? kShortAge : MAX_AD_AGE);
 }
 
 void AdHandler::Record(const std::string& message) { AdDiagnostics::Log(std::string(Names().source), message); }
@@ -70,7 +70,7 @@ void AdHandler::LoadIfPossible() {
     AnalyticsManager::LogEvent(event);
     Ads::Load(Kind(), For(this, [this, event](const Ads::Error& error) {
         isLoadingAd = false;
-        loadedAt = Clock::RealNow();
+        loadedAt = Clock::SinceStart();
         OnLoadFinished();
         error ? Report(event + "_error", "Loading failed: ", error) : AnalyticsManager::LogEvent(event + "_success");
     }));

@@ -31,7 +31,7 @@ Routine AdLibraryInitializer::InitializeAdLibrary() {
     if (State == StateType::Initializing || State == StateType::Success) co_return;
     State = StateType::Initializing;
     if (!PrivacyConsent::CanRequestAds()) {
-        CLogger::Log("Ads can't be requested yet due to missing consent decision.");
+        CLogger::Log("[AdLibraryInitializer]: Ads can't be requested yet due to missing consent decision.");
         Fail("Not started, ads not allowed yet. Privacy choice: " + PrivacyConsent::DescribeState());
         co_return;
     }
@@ -49,8 +49,8 @@ Routine AdLibraryInitializer::InitializeAdLibrary() {
 
 void AdLibraryInitializer::ApplyUsPrivacyChoice() {
     std::optional<bool> optedOut = UsPrivacyChoice::TryRead();
-    if (!optedOut) return CLogger::Log("No US privacy choice stored (no covered US state, or none stored yet), networks keep their defaults");
-    CLogger::Log(std::string("US privacy choice: ") + (*optedOut ? "opted out" : "not opted out"));
+    if (!optedOut) return CLogger::Log("[AdLibraryInitializer]: No US privacy choice stored (no covered US state, or none stored yet), networks keep their defaults");
+    CLogger::Log(std::string("[AdLibraryInitializer]: US privacy choice: ") + (*optedOut ? "opted out" : "not opted out"));
     services::Ads::SetDataUse(!*optedOut);
 }
 

@@ -1,5 +1,6 @@
 #include "game/monetization/AdSkipLevel.h"
 
+#include "game/economy/Currencies.h"
 #include "game/economy/PlayerLevelManager.h"
 #include "game/economy/WeaponCustomization.h"
 #include "game/foundation/AudioManager.h"
@@ -65,6 +66,10 @@ Ref<AdSkipLevelPopup> AdSkipLevelPopup::Initialize(int ads) {
     write(levelProgressText, std::to_string(static_cast<int>(collected)) + "/" + std::to_string(static_cast<int>(needed)));
     write(title, fill(missingXPTextL));
     write(xpGainText, fill(xpGainTextL));
+    // Over the middle of what is missing.
+    Ref<Object> bar = currentLevelSlider->object;
+    float behind = bar->Size().x / 2 * std::min(collected / needed, 1.0f);
+    xpGainText->object->SetAnchoredPosition({bar->AnchoredPosition().x + behind, xpGainText->object->AnchoredPosition().y});
     ShowNextWeapon(next);
     Sounds()->PlayAudioClip(appearSound);
     return this;
@@ -103,14 +108,16 @@ void AdSkipLevelPopup::AdReward() {
     OnAdWatched.Raise();
 }
 
-/// The weapon, then its gold, then the way to it. The gold is paid however the first popup goes away.
+/// The weapon, then its gold, which the player has already, then the way to it.
 void AdSkipLevelPopup::Complete() {
     Close();
     PlayerLevelManager::Instance()->SkipLevel();
     if (!nextLevelWeapon) return;
+    GoldManager::Instance()->AddValue(nextLevelWeapon->ItemPrice(), true);
     Ref<LevelUpPopup> levelUp = DisplayManager::Instance()->CreatePopup(levelUpPopupTemplate)->Initialize(nextLevelWeapon);
     levelUp->onPopupDestroyed.Add(Always([weapon = nextLevelWeapon] {
-        CurrencyRewardPopup::Pay(RewardType::Gold, weapon->ItemPrice(), false)->onPopupDestroyed.Add(Always([weapon] {
+        Ref<CurrencyRewardPopup> gold = DisplayManager::Instance()->CreatePopup<CurrencyRewardPopup>(PopupsUI::Type::CurrencyReward);
+        gold->Initialize(false)->SetGold(weapon->ItemPrice(), 0)->onPopupDestroyed.Add(Always([weapon] {
             MenuScreenTabManager::OpenSuitableWeaponPathFromAnywhere(weapon);
         }));
     }));

@@ -10,9 +10,10 @@ namespace Zandrel {
 
 COMPONENT(ButtonIAP);
 
-void ButtonIAP::InitializeButton(const std::string& productId) {
+void ButtonIAP::InitializeButton(const std::string& productId, const std::string& usual) {
     if (productId.empty()) return;
     assignedProductId = productId;
+    usualProductId = usual;
     if (!std::exchange(listens, true)) {
         IAPManager::onStateChange.Add(For(this, [this](IAPManager::State) { Show(); }));
         IAPManager::onPurchased.Add(this, &ButtonIAP::OnPurchased);
@@ -21,15 +22,17 @@ void ButtonIAP::InitializeButton(const std::string& productId) {
 }
 
 void ButtonIAP::Show() {
-    bool ready = IAPManager::Instance()->IsInitializedAndAvailable();
+    Ref<IAPManager> store = IAPManager::Instance();
+    bool ready = store->IsInitializedAndAvailable();
     background->picture = ready ? backgroundEnabled : backgroundDisabled;
     priceLabel->object->SetActive(ready);
     loadingCircle->SetActive(!ready);
     if (Ref<Animator> animator = object->Find<Animator>()) animator->SetEnabled(ready);
-    if (ready) OverridePriceLabel(IAPManager::Instance()->GetStorePriceLocalized(assignedProductId));
+    if (!ready) return;
+    std::string price = store->GetStorePriceLocalized(assignedProductId), usual = store->GetStorePriceLocalized(usualProductId);
+    if (!usual.empty()) price = "<size=60%><s>" + usual + "</s></size>\n<color=red>" + price + "</color>";
+    LanguageTextFixer::SetTextLanguageAware(priceLabel, price);
 }
-
-void ButtonIAP::OverridePriceLabel(const std::string& text) { LanguageTextFixer::SetTextLanguageAware(priceLabel, text); }
 
 void ButtonIAP::TryPurchaseProduct() {
     WillTryPurchaseProduct.Raise();
@@ -44,23 +47,25 @@ void ButtonIAP::OnPurchased(const ProductData& product) {
 
 bool WeaponOfferButtons::IsOfferShown() const { return offer && offer->object->IsActive(); }
 
+void WeaponOfferButtons::Hide() {
+    normal->object->SetActive(false);
+    offer->object->SetActive(false);
+    if (timeLeft) timeLeft->object->Parent()->SetActive(false);
+}
+
 void WeaponOfferButtons::Show(Component* owner, Ref<WeaponData> weapon) {
+    Hide();
+    if (!weapon || weapon->IsUnlocked()) return;
     Ref<PremiumPathOfferManager> manager = PremiumPathOfferManager::Instance();
-    bool locked = weapon && !weapon->IsUnlocked();
-    bool runs = locked && PremiumPathOfferManager::OfferActive && manager && manager->CurrentOfferWeapon() &&
-                manager->CurrentOfferWeapon()->Id() == weapon->Id();
-    normal->object->SetActive(locked && !runs);
-    offer->object->SetActive(runs);
-    if (!locked) return;
-    Ref<IAPManager> store = IAPManager::Instance();
+    bool runs = PremiumPathOfferManager::OfferActive && manager->CurrentOfferWeapon() == weapon;
+    (runs ? offer : normal)->object->SetActive(true);
     const std::string& id = weapon->IapProductId();
     if (!runs) return normal->InitializeButton(id);
-    const ProductData* product = store->GetProductData(id);
-    std::string offerId = product ? product->offerProductIdentifier : id;
-    offer->InitializeButton(offerId);
-    if (store->IsInitializedAndAvailable()) offer->OverridePriceLabel(store->GetOfferPriceText(id, offerId));
+    const ProductData* product = IAPManager::Instance()->GetProductData(id);
+    offer->InitializeButton(product ? product->offerProductIdentifier : "", id);
     if (!timeLeft) return;
     auto show = [label = timeLeft](double left) { LanguageTextFixer::SetTextLanguageAware(label, FormatTimeLeft(left)); };
+    timeLeft->object->Parent()->SetActive(true);
     show(manager->GetTimer()->TimeLeft());
     manager->GetTimer()->onTimerUpdated.Add(For(owner, show));
 }

@@ -13,10 +13,9 @@ struct ProductData;
 class ButtonIAP : public Component {
 public:
     Event<> WillTryPurchaseProduct, OnProductPurchaseSuccessful;
-    void InitializeButton(const std::string& productId);
+    /// An offer also names the usual product, whose price stands crossed out above its own.
+    void InitializeButton(const std::string& productId, const std::string& usualProductId = "");
     void TryPurchaseProduct();
-    /// After the button has been initialised.
-    void OverridePriceLabel(const std::string& text);
     void EnableButton() { object->Find<Button>()->SetEnabled(true); }
     void DisableButton() { object->Find<Button>()->SetEnabled(false); }
 
@@ -30,7 +29,7 @@ private:
     Ref<Picture> backgroundEnabled, backgroundDisabled;
     EDITOR_FIELDS(ButtonIAP, Component, background, priceLabel, loadingCircle, backgroundEnabled, backgroundDisabled)
     OPERATIONS(TryPurchaseProduct, EnableButton, DisableButton)
-    std::string assignedProductId;
+    std::string assignedProductId, usualProductId;
     bool listens = false;
 };
 
@@ -40,6 +39,7 @@ struct WeaponOfferButtons {
     Ref<Label> timeLeft;
     /// Shows the one that holds; none for a weapon that the player has.
     void Show(Component* owner, Ref<WeaponData> weapon);
+    void Hide();
     bool IsOfferShown() const;
 };
 

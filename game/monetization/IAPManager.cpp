@@ -119,10 +119,6 @@ std::string IAPManager::GetCurrency(const std::string& productId) const {
     std::string code = offer ? offer->currency : "";
     return code == "EUR" ? "€" : code == "USD" ? "$" : code == "GBP" ? "£" : "";
 }
-std::string IAPManager::GetOfferPriceText(const std::string& productId, const std::string& offerProductId) const {
-    std::string usual = GetStorePriceLocalized(productId), price = GetStorePriceLocalized(offerProductId);
-    return usual.empty() ? price : "<size=60%><s>" + usual + "</s></size>\n<color=red>" + price + "</color>";
-}
 
 // --- a purchase
 
@@ -154,16 +150,21 @@ void IAPManager::OnPending(const Order& order) {
     Ref<ProductPurchaseHandler> handler = object->Find<ProductPurchaseHandler>();
     if (handler->WasGranted(order.transaction)) {
         CLogger::Log("Purchase already granted, confirming again: " + order.transaction);
-        DataManager::SaveSavefile();
-        return Purchases::Confirm(order);
+        return ConfirmOnceSaved(order);
     }
     const ProductData* product = GetProductData(order.product);
     if (!product) return CLogger::LogError("OnPurchasePending - no ProductData for " + order.product);
     onWillPurchase.Raise(*product);
     handler->GrantRewards(*product, order.transaction);
     onPurchased.Raise(*product);
-    // What couldn't be saved yet stays with the store, which reports it again.
-    if (DataManager::IsSavingAllowed) Purchases::Confirm(order);
+    ConfirmOnceSaved(order);
+}
+
+/// What couldn't be saved stays with the store, which reports it again.
+void IAPManager::ConfirmOnceSaved(const Order& order) {
+    int faults = Log::FaultCount();
+    DataManager::SaveSavefile();
+    if (DataManager::IsSavingAllowed && Log::FaultCount() == faults) Purchases::Confirm(order);
 }
 
 void IAPManager::OnConfirmed(const Order& order, const std::string& error) {
@@ -263,7 +264,6 @@ void ProductPurchaseHandler::GrantRewards(const ProductData& product, const std:
         SaveDeferredPopups();
     }
     TrackPurchase(id);
-    DataManager::SaveSavefile();
 }
 
 std::vector<PopupQueueItem> ProductPurchaseHandler::CreateQueueItems(const ProductData& product, int gold) const {

@@ -38,8 +38,6 @@ public:
     std::string GetStorePriceLocalized(const std::string& productId) const;
     double GetStorePrice(const std::string& productId) const;
     std::string GetCurrency(const std::string& productId) const;
-    /// The usual price crossed out over the one of the offer.
-    std::string GetOfferPriceText(const std::string& productId, const std::string& offerProductId) const;
 
 protected:
     void OnCreated() override;
@@ -52,6 +50,7 @@ private:
     void OnFetched();
     void OnFetchFailed(int count, const std::string& reason);
     void OnPending(const Order& order);
+    void ConfirmOnceSaved(const Order& order);
     void OnConfirmed(const Order& order, const std::string& error);
     void OnFailed(const Order& order, const std::string& reason);
     void OnDeferred(const Order& order);

@@ -242,15 +242,11 @@ void PremiumPathOfferPopup::OnCreated() {
     show(valueLabel, WeaponPreview::CurrencyBonusText(*weapon));
     show(powerupLabel, powerupL.Value() + "!");
     for (Ref<Label> label : {tierLabel, valueLabel, powerupLabel}) label->SetColour(weapon->Tier()->Color());
-    valueLabel->object->SetActive(!weapon->IsPowerup());
+    valueLabel->object->SetActive(!weapon->IsPowerup() && weapon->Tier()->TierType() != TierData::Type::Dynamic);
     powerupLabel->object->SetActive(weapon->IsPowerup());
 
-    Ref<IAPManager> store = IAPManager::Instance();
-    if (const ProductData* product = store->GetProductData(weapon->IapProductId())) {
-        purchaseButton->InitializeButton(product->offerProductIdentifier);
-        if (store->IsInitializedAndAvailable()) {
-            purchaseButton->OverridePriceLabel(store->GetOfferPriceText(product->productIdentifier, product->offerProductIdentifier));
-        }
+    if (const ProductData* product = IAPManager::Instance()->GetProductData(weapon->IapProductId())) {
+        purchaseButton->InitializeButton(product->offerProductIdentifier, product->productIdentifier);
     }
     purchaseButton->WillTryPurchaseProduct.Add(For(this, [this] { Close(); }));
     manager->GetTimer()->onTimerExpired.Add(For(this, [this] { Close(); }));

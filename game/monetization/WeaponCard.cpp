@@ -52,6 +52,7 @@ void WeaponCard::InitializeSlot(Ref<WeaponCustomization> skin) {
     show(noCurrencyValueLabel, (weapon->IsPowerup() ? powerupL : dynamicL).Value() + "!");
     for (Ref<Label> label : {tierLabel, currencyValueLabel, noCurrencyValueLabel}) label->SetColour(colour);
     powerupInfoContainer->SetActive(weapon->IsPowerup());
+    tierInfoContainer->object->SetAnchoredPosition(weapon->IsPowerup() ? tierInfoContainerPowerupPos : tierInfoContainerNoPowerupPos);
     Assistant::SetParticleColor(particleSpread, colour);
     Assistant::SetParticleColor(particleHighlight, tier->HighlightColor());
     particleGlow->colour = colour.WithAlpha(particleGlow->colour.a);
@@ -76,8 +77,7 @@ void PremiumPathSlot::RefreshUI() { offer.Show(this, weaponCustomization->GetWea
 
 void PremiumPathSlot::SetClaimed() {
     WeaponCard::SetClaimed();
-    purchaseButton->object->SetActive(false);
-    offerButton->object->SetActive(false);
+    offer.Hide();
 }
 
 void PremiumPathSlot::OnWillPurchase(const ProductData& bought) {

@@ -218,7 +218,7 @@ void WeaponPathSlotLayout::UpdateLayout() {
     goldBuyButton->object->SetActive(buyable);
     if (Ref<Object> route = routeButton()) {
         route->SetActive(locked || buyable);
-        route->SetLocalPosition({route->LocalPosition().x, buyable ? secondButtonYPos : firstButtonYPos});
+        route->SetAnchoredPosition({route->AnchoredPosition().x, buyable ? secondButtonYPos : firstButtonYPos});
         moreSimilarButton->object->SetActive(locked);
     }
     UpdatePurchaseButton();

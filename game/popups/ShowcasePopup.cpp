@@ -56,14 +56,15 @@ Ref<WeaponUnlockedPopup> WeaponUnlockedPopup::Initialize(Ref<WeaponCustomization
     LanguageTextFixer::SetTextLanguageAware(weaponLabel, weapon->UnlockableName().Value());
     previewAnimatorRT->SetAnchoredPosition(previewAnimatorRT->AnchoredPosition() +
                                            WeaponPreview::OffsetOf(weaponCustomizationOffsets, weapon));
-    bool isWeapon = type == Type::WeaponUnlocked;
+    bool isWeapon = type == Type::WeaponUnlocked, canBeEquipped = isWeapon && !weapon->IsPowerup();
     if (isWeapon) selectButton->Initialize(skin);
+    selectButton->object->SetActive(canBeEquipped);
     LocalizedString title = isWeapon                        ? weaponPurchasedStringL
                             : type == Type::AbilityUnlocked ? abilityPurchasedStringL
                                                             : evolutionPurchasedStringL;
     LanguageTextFixer::SetTextLanguageAware(titleText, title.Value());
     LanguageTextFixer::SetTextLanguageAware(
-        buttonText, (isWeapon && !weapon->IsPowerup() ? equipStringL : continueStringL).Value());
+        buttonText, (canBeEquipped ? equipStringL : continueStringL).Value());
     return this;
 }
 

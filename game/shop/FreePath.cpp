@@ -37,7 +37,8 @@ void FreePathManager::OnCreated() {
 }
 
 void FreePathManager::OnDateTimeValidated() {
-    if (!ValidatedDateProvider::HasDate() || timer->TimerRunning()) return;
+    if (!ValidatedDateProvider::HasDate()) return;
+    ValidatedDateProvider::onValidated.Remove(this, &FreePathManager::OnDateTimeValidated);  // a row that ends stays till the next visit
     LoadEndDate();
     DateTime now = *ValidatedDateProvider::Date();
     if (now > endDate) {

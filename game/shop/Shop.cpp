@@ -42,8 +42,11 @@ void Shop::ScrollToSection(Section section) {
     Ref<ScrollView> view = scrollViewContent->FindInParents<ScrollView>();
     for (const SectionData& data : sectionData) {
         if (data.section != section) continue;
-        float top = data.rectTransform->Size().y / 2 - view->object->Size().y / 2;  // its upper edge at that of the view
-        float target = std::max(0.0f, view->OffsetOf(*data.rectTransform) - top);
+        // Its upper edge at that of the view, as far as there is something to scroll.
+        const Object &frame = *view->object, &part = *data.rectTransform;
+        Vec2 place = frame.ToWorld().Inverse() * part.Position();
+        float offset = view->Offset() + (frame.Size().y - part.Size().y) / 2 - place.y;
+        float target = std::clamp(offset, 0.0f, view->OffsetOf(*sectionData.back().rectTransform));
         ChangeValue(this, view->Offset(), target, scrollToSectionSpeed, [view](float offset) { view->SetOffset(offset); }).With(Ease::OutQuad);
         return;
     }

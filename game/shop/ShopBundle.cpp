@@ -32,10 +32,14 @@ void ShopBundle::Initialize(const IAPBundleManager::BundleData& data, std::optio
     productData = *product;
     infoPopup = data.infoPopup;
     bundleManager = carousel;
+    background->picture = data.cardSprite;
     Write(bundleName, data.bundleName.Value());
     valueContainer->SetActive(!data.value.empty());
     Write(valueLabel, data.value + " " + valueSuffixL.Value());
     infoButton->SetActive(static_cast<bool>(infoPopup));
+    // Not by name: a highlighted card stands somewhere else.
+    infoButton->Find<Button>()->onClick.Add(this, &ShopBundle::InfoButtonClicked);
+    element->Find<Button>()->onClick.Add(this, &ShopBundle::TryPurchaseProduct);
     bundleExpireTimerLabel->object->Parent()->SetActive(false);
     CheckOfferState();
     AddItems(data);
@@ -88,11 +92,7 @@ void ShopBundle::CheckOfferState() {
     offerPurchaseButton->object->SetActive(end.has_value());
     purchaseButton->object->SetActive(!end);
     if (!end) return purchaseButton->InitializeButton(productData.productIdentifier);
-    Ref<IAPManager> store = IAPManager::Instance();
-    offerPurchaseButton->InitializeButton(productData.offerProductIdentifier);
-    if (store->IsInitializedAndAvailable()) {
-        offerPurchaseButton->OverridePriceLabel(store->GetOfferPriceText(productData.productIdentifier, productData.offerProductIdentifier));
-    }
+    offerPurchaseButton->InitializeButton(productData.offerProductIdentifier, productData.productIdentifier);
     // One countdown, started anew when the offer is made longer.
     if (!offerTimer) {
         offerTimer = object->Add<TimerDateTime>();
@@ -109,7 +109,7 @@ void ShopBundle::TryPurchaseProduct() {
     if (highlighted) EndHighlight(0);
     if (bundleManager && !bundleManager->IsBundleFocused(ProductId())) return Focus();
     Sounds()->PlayAudioClip(SoundsUI::Sound::Click);
-    IAPManager::Instance()->BuyProduct(ProductId());
+    (offerPurchaseButton->object->IsActive() ? offerPurchaseButton : purchaseButton)->TryPurchaseProduct();
 }
 
 void ShopBundle::InfoButtonClicked() { DisplayManager::Instance()->CreatePopup(infoPopup); }

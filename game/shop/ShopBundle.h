@@ -50,7 +50,6 @@ private:
     EDITOR_FIELDS(ShopBundle, Component, element, background, bundleName, bundleExpireTimer, bundleExpireTimerLabel, items, valueLabel, valueContainer,
                   purchaseButton, purchaseButtonRT, offerPurchaseButton, offerPurchaseButtonRT, offerExpireTimerLabel, infoButton, specialOfferBadge,
                   currencyBundleItemTemplate, weaponBundleItemTemplate, widthMargin, purchaseButtonMargin, valueSuffixL)
-    OPERATIONS(TryPurchaseProduct, InfoButtonClicked, Focus)
     ProductData productData;
     Ref<UIPopup> infoPopup;
     Ref<ShopBundleManager> bundleManager;

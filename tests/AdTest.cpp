@@ -1,0 +1,198 @@
+#include <gtest/gtest.h>
+
+#include "game/monetization/AdErrorPopup.h"
+#include "game/monetization/AdManager.h"
+#include "game/monetization/NoAdsBundleManager.h"
+#include "game/round/GameManager.h"
+#include "game/screens/GameOverScreen.h"
+#include "services/Preferences.h"
+#include "tests/Menu.h"
+
+namespace Zandrel {
+namespace {
+
+using Keys = DataManagerKeys;
+
+// --- with a reward
+
+struct RewardedAds : Menu {
+    std::string heard;  // what the game was told, in order
+    void Start() {
+        Menu::Start();
+        Ads()->onAdClosed.Add(Always([this] { heard += "closed "; }));
+        DataManager::onBeforeSavingSavefile.Add(Always([this] { heard += "saved "; }));
+    }
+    static Ref<RewardedAdHandler> Ads() { return AdManager::Instance()->RewardedAds(); }
+    void Ask() {
+        Ads()->TryShowAd(RewardedAdTypes::FreePath, Always([this] { heard += "paid "; }));
+        host.Run(0.1);
+    }
+};
+
+TEST_F(RewardedAds, PayOnceWhateverTheNetworkSays) {
+    const struct {
+        const char *name, *value, *heard;
+    } cases[] = {
+        {"ad-reward", "", "paid saved closed "},
+        {"ad-reward", "twice ok", "paid saved closed "},
+        {"ad-reward", "late 0.3 ok", "paid saved closed "},
+        {"ad-reward", "late 2 ok", "closed paid saved "},
+        {"ad-reward", "none", "closed "},
+        {"ad-close", "twice ok", "paid saved closed "},
+        {"ad-close", "never", "paid saved closed "},
+    };
+    for (auto& each : cases) {
+        Start();
+        Answer(each.name, each.value);
+        heard = "";
+        Ask();
+        Ask();  // a second tap
+        WatchAd();
+        host.Run(6);
+        EXPECT_EQ(heard, each.heard) << each.name << " " << each.value;
+        EXPECT_FALSE(IsAdShown());
+        Answer(each.name, "");
+    }
+}
+
+TEST_F(RewardedAds, AreExplainedWhenTheyDontCome) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"ad-load", "no network"}, {"ad-show", "broken"}, {"ad-show", "never"}};
+    for (auto [name, value] : cases) {
+        Answer(name, value);
+        Start();
+        heard = "";
+        Ask();
+        host.Run(9);
+        Ref<AdErrorPopup> popup = World::Find<AdErrorPopup>();
+        ASSERT_TRUE(popup) << name << " " << value;
+        EXPECT_FALSE(World::Find<LoadingPopup>());
+        EXPECT_EQ(heard, "");
+        Answer(name, "");
+        popup->onConsentLinkFlowFinished.Raise(true);  // they have started meanwhile
+        WatchAd();
+        host.Run(1);
+        EXPECT_EQ(heard, "paid saved closed ") << name << " " << value;
+    }
+}
+
+TEST_F(RewardedAds, GrowOldInTheBackground) {
+    Start();
+    ASSERT_TRUE(Ads()->IsAdLoaded());
+    host.Frame(56 * 60);
+    EXPECT_FALSE(Ads()->IsAdLoaded());
+    Ask();
+    WatchAd();
+    EXPECT_EQ(heard.substr(0, 5), "paid ") << "a fresh one came";
+}
+
+// --- between rounds
+
+struct AdsBetweenRounds : Menu {
+    int answers = 0;
+    void Start(int gamesEver = 10, int gamesHere = 10, const std::function<void()>& save = {}) {
+        Menu::Start(5, [&] {
+            DataManager::Save(gamesEver, Keys::TOTAL_CLASSIC_GAMES_PLAYED);
+            DataManager::Save(gamesHere, Keys::GAMES_PLAYED_THIS_INSTALL);
+            if (save) save();
+        });
+        CloseAll();
+        answers = 0;
+        ShowInterstitialAdManager::OnWatchedOrFailed.Add(Always([this] { answers++; }));
+    }
+    static Ref<ShowInterstitialAdManager> Rules() { return AdManager::Instance()->InterstitialRules(); }
+    void Run(double seconds) {
+        for (int i = 0; i < seconds * 10; i++) host.Frame(0.1);
+    }
+    /// Whether an advertisement follows.
+    bool Play(double seconds, double paused = 0) {
+        GameManager::onGameStart.Raise();
+        Run(seconds);
+        GameManager::onGamePause.Raise();
+        Run(paused);
+        GameManager::onGameResume.Raise();
+        Run(0.5);
+        GameManager::onGameOver.Raise();
+        answers = 0;
+        GameOverScreen::OnAdState.Raise();
+        host.Run(0.1);
+        bool shown = IsAdShown();
+        EXPECT_EQ(answers, !shown);
+        if (shown) WatchAd();
+        EXPECT_EQ(answers, 1);
+        GameManager::onGameEnd.Raise();
+        return shown;
+    }
+};
+
+TEST_F(AdsBetweenRounds, ComeAfterLongRoundsOfPlayersWhoKnowTheGame) {
+    Start();
+    EXPECT_TRUE(Play(21));
+    EXPECT_FALSE(Play(15, 10)) << "pauses don't count";
+    EXPECT_TRUE(Play(21));
+    Start(1);
+    EXPECT_FALSE(Play(21));
+    EXPECT_TRUE(Play(21)) << "the third round of his life";
+    Start(10, 0);
+    EXPECT_FALSE(Play(21)) << "the first one on this device";
+    EXPECT_TRUE(Play(21));
+}
+
+TEST_F(AdsBetweenRounds, EndForWhoHasPaid) {
+    for (auto* key : {&Keys::REMOVE_ADS_OLD, &Keys::FIRST_IAP_AD_REMOVE, &Keys::REMOVE_ADS_BUNDLE}) {
+        Start(10, 10, [key] { DataManager::Save(true, *key); });
+        EXPECT_FALSE(Play(21)) << key->Value;
+        bool forDoubledGold =
+            ShowInterstitialAdManager::CanShowInterstitialAdType(InterstitialAdTypes::DoubleCurrencyForced);
+        EXPECT_EQ(forDoubledGold, key != &Keys::REMOVE_ADS_BUNDLE) << key->Value;
+    }
+}
+
+TEST_F(AdsBetweenRounds, ComeOnceForARound) {
+    Start();
+    Rules()->ShowDoubleCurrencyInterstitial();
+    WatchAd();
+    EXPECT_EQ(answers, 1);
+    EXPECT_FALSE(Play(21));
+    EXPECT_TRUE(Play(21));
+}
+
+TEST_F(AdsBetweenRounds, NeverHoldUpTheGame) {
+    for (const char* answer : {"broken", "never"}) {
+        Start();
+        Answer("ad-show", answer);
+        Rules()->ShowDoubleCurrencyInterstitial();
+        Run(6);
+        EXPECT_EQ(answers, 1) << answer;
+        Answer("ad-show", "");
+    }
+}
+
+TEST_F(AdsBetweenRounds, AreRememberedWhenSomebodyLeavesToDodgeThem) {
+    constexpr double kMinute = 60;
+    Start();
+    auto isDue = [] {
+        return !services::Preferences::Get("ShowInterstitialAdManager.PunishmentDeadlineUtcTicks").empty();
+    };
+    GameManager::onGameStart.Raise();
+    Run(10);
+    App::SetPaused(true);
+    EXPECT_FALSE(isDue()) << "so short a round has none";
+    App::SetPaused(false);
+    Run(12);
+    App::SetPaused(true);
+    EXPECT_TRUE(isDue());
+    App::SetPaused(false);
+    EXPECT_FALSE(isDue()) << "he is back";
+
+    // As the next run finds it.
+    std::string deadline = std::to_string(DateTime::UtcNow().AddSeconds(10 * kMinute).Ticks());
+    Start(10, 10,
+          [&] { services::Preferences::Set("ShowInterstitialAdManager.PunishmentDeadlineUtcTicks", deadline); });
+    EXPECT_TRUE(Rules()->CanShowPunishmentInterstitial());
+    Clock::SetDeviceTime(Clock::DeviceTime() + 11 * kMinute);
+    EXPECT_FALSE(Rules()->CanShowPunishmentInterstitial());
+}
+
+}  // namespace
+}  // namespace Zandrel

@@ -1,0 +1,164 @@
+#include <gtest/gtest.h>
+
+#include "game/economy/Currencies.h"
+#include "game/economy/WeaponCustomization.h"
+#include "game/economy/WeaponData.h"
+#include "game/foundation/Records.h"
+#include "game/monetization/IAPManager.h"
+#include "game/monetization/NoAdsBundleManager.h"
+#include "game/popups/CurrencyRewardPopup.h"
+#include "game/popups/ItemUnlockedPopup.h"
+#include "game/popups/ShowcasePopup.h"
+#include "services/Purchases.h"
+#include "tests/Menu.h"
+
+namespace Zandrel {
+namespace {
+
+using Keys = DataManagerKeys;
+using services::Purchases;
+
+/// The real shop with its stand-in store.
+struct Money : Menu {
+    static int Gold() { return GoldManager::Instance()->Value(); }
+    static int Tickets() { return LevelTicketManager::Instance()->Value(); }
+    void Buy(const std::string& product) {
+        IAPManager::Instance()->BuyProduct(product);
+        host.Run(0.2);
+    }
+    static std::vector<std::string> Waiting() {
+        return Records::Load<std::vector<std::string>>(Keys::DEFERRED_SHOW_POPUP_FOR_PRODUCTS);
+    }
+    template <class T>
+    static bool IsShown() {
+        return static_cast<bool>(World::Find<T>());
+    }
+};
+
+TEST_F(Money, WhatIsPaidForIsGivenOnce) {
+    Start();
+    Answer("purchase", "yes");
+    int before = Gold();
+    Buy("gold_1");
+    EXPECT_EQ(Gold() - before, 1500) << "the first time with its bonus";
+    EXPECT_TRUE(IsShown<CurrencyRewardPopup>());
+    CloseAll();
+    Buy("gold_1");
+    EXPECT_EQ(Gold() - before, 2500);
+    CloseAll();
+    Answer("purchase", "twice yes");
+    Buy("gold_1");
+    EXPECT_EQ(Gold() - before, 3500) << "the store tells it twice";
+    EXPECT_TRUE(Waiting().empty());
+}
+
+TEST_F(Money, WhatIsNotPaidForIsNotGiven) {
+    Start();
+    int before = Gold();
+    Answer("purchase", "the card was refused");
+    Buy("gold_1");
+    EXPECT_EQ(Gold(), before);
+    EXPECT_TRUE(IsShown<TextPopupUI>());
+    EXPECT_FALSE(IsShown<LoadingPopup>());
+    EXPECT_TRUE(Waiting().empty());
+    CloseAll();
+
+    Answer("purchase", "late 2 yes");
+    Buy("gold_1");
+    EXPECT_TRUE(IsShown<LoadingPopup>());
+    Buy("gold_2");  // a second finger
+    host.Run(2);
+    EXPECT_EQ(Gold() - before, 1500);
+    CloseAll();
+    Buy("no_such_thing");
+    EXPECT_TRUE(IsShown<TextPopupUI>());
+}
+
+TEST_F(Money, SomebodyElseMayHaveToAgree) {
+    Start();
+    int before = Tickets();
+    Answer("purchase", "deferred");
+    Buy("tickets_2");
+    EXPECT_EQ(Tickets(), before);
+    EXPECT_EQ(Waiting(), std::vector<std::string>{"tickets_2"});
+
+    Purchases::Fetch({});  // the next connection
+    host.Run(0.2);
+    EXPECT_EQ(Tickets() - before, 3);
+    EXPECT_TRUE(Waiting().empty());
+    EXPECT_TRUE(IsShown<ItemUnlockedPopup>()) << "at home it is shown at once";
+}
+
+TEST_F(Money, AnOrderThatCouldNotBeConfirmedIsOnlyConfirmedAgain) {
+    Start();
+    Answer("purchase", "yes");
+    Answer("confirm", "broken");
+    int before = Gold();
+    Buy("gold_2");
+    CloseAll();
+    Answer("confirm", "ok");
+    int reports = 0, confirmations = 0;
+    Purchases::onPending.Add(Always([&](const Purchases::Order&) { reports++; }));
+    Purchases::onConfirmed.Add(
+        Always([&](const Purchases::Order&, const std::string& error) { confirmations += error.empty(); }));
+    for (int i = 0; i < 2; i++) {
+        Purchases::Fetch({});
+        host.Run(0.2);
+    }
+    EXPECT_EQ(Gold() - before, 6500);
+    EXPECT_EQ(reports, 1);
+    EXPECT_EQ(confirmations, 1);
+}
+
+TEST_F(Money, AnOrderWaitsUntilItsGoodsAreSaved) {
+    Start();
+    Answer("purchase", "yes");
+    DataManager::IsSavingAllowed = false;
+    Buy("gold_1");
+    CloseAll();
+    int reports = 0;
+    Purchases::onPending.Add(Always([&](const Purchases::Order&) { reports++; }));
+    int before = Gold();
+    Purchases::Fetch({});
+    host.Run(0.2);
+    DataManager::IsSavingAllowed = true;
+    for (int i = 0; i < 2; i++) {
+        Purchases::Fetch({});
+        host.Run(0.2);
+    }
+    EXPECT_EQ(reports, 2) << "once while it couldn't be saved, once more to be confirmed";
+    EXPECT_EQ(Gold(), before);
+}
+
+TEST_F(Money, AStoreThatComesLaterIsThereWhenItIsNeeded) {
+    Answer("store", "closed");
+    Start();
+    Buy("gold_1");
+    EXPECT_TRUE(IsShown<TextPopupUI>());
+    CloseAll();
+    EXPECT_EQ(IAPManager::Instance()->GetStorePriceLocalized("gold_1"), "");
+    Answer("store", "ok");
+    Buy("gold_1");  // fails once more, and tries the store again
+    EXPECT_EQ(IAPManager::Instance()->GetStorePriceLocalized("gold_1"), "0.99 €");
+}
+
+TEST_F(Money, ABundleGivesWhatIsMissing) {
+    Start();
+    Answer("purchase", "yes");
+    const ProductData* pass = IAPManager::Instance()->GetProductData(ProductsIAP::NoAdsBundle);
+    Ref<WeaponCustomization> skin = pass->upgradesToUnlock.front();
+    int removed = 0;
+    NoAdsBundleManager::OnAdsRemoved.Add(Always([&] { removed += NoAdsBundleManager::RemovedAdsActive; }));
+    Buy(pass->offerProductIdentifier);
+    EXPECT_TRUE(skin->IsUnlocked());
+    EXPECT_EQ(skin->GetWeaponData()->HasWeaponAbility(), skin->GetWeaponData()->IsAbilityUnlocked());
+    EXPECT_TRUE(NoAdsBundleManager::RemovedAdsActive && DataManager::LoadBool(Keys::SANDBOX_SLOT_4_UNLOCKED));
+    EXPECT_EQ(removed, 1);
+    EXPECT_TRUE(IsShown<WeaponUnlockedPopup>());
+    CloseAll();
+    host.Run(0.2);
+    EXPECT_TRUE(IsShown<ItemUnlockedPopup>()) << "the rest of it is shown, too, when the first popup was taken away";
+}
+
+}  // namespace
+}  // namespace Zandrel

@@ -1,0 +1,269 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "game/economy/Currencies.h"
+#include "game/economy/PlayerLevelManager.h"
+#include "game/economy/WeaponData.h"
+#include "game/foundation/Records.h"
+#include "game/menu/MenuScreenTabManager.h"
+#include "game/monetization/AdWeaponSpecialOffer.h"
+#include "game/monetization/AskingPopups.h"
+#include "game/monetization/IAPBundleManager.h"
+#include "game/monetization/LevelTicketOffer.h"
+#include "game/monetization/PremiumPathOffer.h"
+#include "game/round/GameManager.h"
+#include "game/round/WeaponManager.h"
+#include "game/shop/FreePath.h"
+#include "game/shop/ShopBundle.h"
+#include "services/Purchases.h"
+#include "tests/Menu.h"
+
+namespace Zandrel {
+namespace {
+
+using Keys = DataManagerKeys;
+using testing::ElementsAre;
+constexpr double kMinute = 60, kHour = 60 * kMinute;
+
+struct Offers : Menu {
+    void Buy(const std::string& product) {
+        Answer("purchase", "yes");
+        IAPManager::Instance()->BuyProduct(product);
+        host.Run(0.2);
+    }
+    /// Back at home, as from a round.
+    void ComeHome() {
+        GameManager::onGameStart.Raise();
+        GameManager::onGameEnd.Raise();
+        GoTo(static_cast<int>(Scenes::Menu));
+    }
+    static void LevelUp(int levels = 1) {
+        for (int i = 0; i < levels; i++) PlayerLevelManager::Instance()->SkipLevel();
+    }
+    static std::vector<std::string> Cards() {
+        std::vector<std::string> names;
+        for (Ref<ShopBundle> card : ShopBundleManager::Instance()->InstantiatedShopBundles())
+            names.emplace_back(NameOf(card->Product()));
+        return names;
+    }
+    template <class T>
+    static Ref<T> Popup() {
+        return World::Find<T>();
+    }
+    static void Wait(double seconds) { Clock::SetDeviceTime(Clock::DeviceTime() + seconds); }
+};
+
+// --- bundles
+
+TEST_F(Offers, ABundleIsSoldForADayFromWhenItIsSeen) {
+    Start(4);
+    CloseAll();
+    LevelUp();
+    EXPECT_THAT(Cards(), ElementsAre("StarterBoosterBundleV2", "NoAdsBundle"));
+    Wait(30 * kHour);
+    ComeHome();
+    MenuPopupQueue::RemoveByTag("NoAdsBundle");
+    ASSERT_TRUE(Popup<ShopBundlePopup>());
+    EXPECT_THAT(Cards(), ElementsAre("StarterBoosterBundleV2", "NoAdsBundle", "BigBoosterBundle"));
+    Wait(23 * kHour);
+    IAPBundleManager::Instance()->UpdateActiveBundles();
+    EXPECT_EQ(IAPBundleManager::Instance()->ActiveBundles().size(), 3u);
+    Wait(2 * kHour);
+    host.Run(1.5);
+    EXPECT_EQ(IAPBundleManager::Instance()->ActiveBundles().size(), 2u);
+    EXPECT_FALSE(Popup<ShopBundlePopup>());
+}
+
+TEST_F(Offers, BundlesStandInTheirOrderAndGoWhenTheyAreBought) {
+    Start(4, [] {
+        DataManager::Save(
+            R"({ "ActiveBundles": [{ "Product": "BigBoosterBundle", "ExpiresAt": "2090-01-01T00:00:00" }, { "Product": "NoAdsBundle" },
+            { "Product": "StarterBoosterBundleV2" }, { "Product": "RareBoosterBundle", "ExpiresAt": "2090-01-01T00:00:00" }, { "Product": "EpicBoosterBundle" },
+            { "Product": "StarterBoosterBundle" }] })",
+            Keys::BUNDLE_MANAGER_DATA);
+    });
+    EXPECT_THAT(Cards(), ElementsAre("StarterBoosterBundleV2", "BigBoosterBundle", "RareBoosterBundle", "NoAdsBundle",
+                                     "EpicBoosterBundle"));
+    Buy("fair_pass_offer");
+    EXPECT_THAT(Cards(),
+                ElementsAre("StarterBoosterBundleV2", "BigBoosterBundle", "RareBoosterBundle", "EpicBoosterBundle"));
+    for (const char* product : {"first_timer_bag", "sharpshooter_box", "collectors_crate", "star_chest"}) {
+        EXPECT_TRUE(ShopBundleManager::Instance()->object->IsActive());
+        Buy(product);
+        CloseAll();
+    }
+    EXPECT_FALSE(ShopBundleManager::Instance()->object->IsActive());
+    ComeHome();
+    EXPECT_TRUE(Cards().empty()) << "what was bought isn't offered again";
+}
+
+TEST_F(Offers, ThePassIsCheaperForAWhileAndATapBuysWhatTheCardShows) {
+    Start(4);
+    LevelUp(3);  // past the level of the offer
+    EXPECT_TRUE(IAPBundleManager::Instance()->OfferEnd(ProductsIAP::NoAdsBundle));
+    CloseAll();
+    std::string asked;
+    services::Purchases::onFailed.Add(
+        Always([&](const services::Purchases::Order& order, const std::string&) { asked = order.product; }));
+    Answer("purchase", "refused");
+    auto tap = [&] {
+        asked = "";
+        Ref<ShopBundleManager> shop = ShopBundleManager::Instance();
+        shop->FocusOnShopBundle("fair_pass");
+        shop->FindBundle(ProductsIAP::NoAdsBundle)->TryPurchaseProduct();
+        host.Run(0.2);
+        CloseAll();
+        return asked;
+    };
+    EXPECT_EQ(tap(), "fair_pass_offer");
+    Wait(13 * kHour);
+    host.Run(1.5);
+    EXPECT_EQ(tap(), "fair_pass");
+}
+
+// --- for advertisements
+
+TEST_F(Offers, FiveAdvertisementsMakeATicketOnceInALife) {
+    Start(4);
+    Ref<LevelTicketOfferManager> offer = LevelTicketOfferManager::Instance();
+    ASSERT_TRUE(offer->OfferExpiresAt());
+    DateTime end = *offer->OfferExpiresAt();
+    CloseAll();
+    Ref<LevelTicketOfferPopup> popup = DisplayManager::Instance()->CreatePopup(
+        Content::Template("templates/popups/ticket-offer")->Find<LevelTicketOfferPopup>());
+    popup->Initialize(LevelTicketOfferPopup::Source::MenuSidebar);
+    for (int i = 1; i <= 5; i++) {
+        EXPECT_EQ(LevelTicketManager::Instance()->Value(), 0);
+        popup->WatchAd();
+        host.Run(0.1);
+        Menu::WatchAd();
+        if (i < 5) EXPECT_EQ(offer->OfferExpiresAt()->SecondsSince(end), i * 10 * kMinute);
+    }
+    EXPECT_EQ(LevelTicketManager::Instance()->Value(), 1);
+    EXPECT_FALSE(popup);
+    CloseAll();
+    ComeHome();
+    EXPECT_FALSE(LevelTicketOfferManager::Instance()->OfferExpiresAt());
+}
+
+TEST_F(Offers, ALookForAdvertisementsComesAfterARoundAndNeverTwice) {
+    auto active = [] { return AdWeaponSpecialOfferManager::Instance()->ActiveOfferWeaponCustomization(); };
+    Start(9);
+    EXPECT_FALSE(active());
+    GoTo(1);
+    EXPECT_FALSE(active()) << "no round yet";
+    ComeHome();
+    Ref<WeaponCustomization> skin = active();
+    ASSERT_TRUE(skin);
+    ComeHome();
+    EXPECT_EQ(active(), skin);
+    Wait(13 * kHour);
+    EXPECT_FALSE(active());
+    ComeHome();
+    EXPECT_FALSE(active()) << "the next one is for higher levels";
+}
+
+// --- a weapon for money
+
+TEST_F(Offers, AGiftOfOneRoundIsFollowedByItsOffer) {
+    Start(7);
+    Ref<PremiumPathOfferManager> offer = PremiumPathOfferManager::Instance();
+    ASSERT_TRUE(offer->ShouldShowGiftPopup());
+    Ref<WeaponData> weapon = offer->CurrentOfferWeapon();
+    std::string id = weapon->Id();
+    offer->SetPremiumPathGiftNextGame();
+    EXPECT_EQ(WeaponManager::singleGameWeapon.Get()->GetWeaponData(), weapon);
+    EXPECT_FALSE(offer->ShouldShowGiftPopup() || offer->ShouldShowOfferPopupAfterGiftGame());
+    GameManager::ActiveGamemode = Gamemode::Challenge;
+    GameManager::onGameStart.Raise();
+    EXPECT_FALSE(offer->ShouldShowOfferPopupAfterGiftGame()) << "a dare isn't that round";
+    GameManager::ActiveGamemode = Gamemode::Classic;
+    GameManager::onGameStart.Raise();
+    ASSERT_TRUE(offer->ShouldShowOfferPopupAfterGiftGame());
+    offer->StartOfferWithPopup();
+    EXPECT_TRUE(PremiumPathOfferManager::OfferActive);
+
+    std::string saved = DataManager::LoadString(Keys::PREMIUM_PATH_OFFER_DATA);
+    Start(7, [&] { DataManager::Save(saved, Keys::PREMIUM_PATH_OFFER_DATA); });
+    offer = PremiumPathOfferManager::Instance();
+    EXPECT_TRUE(PremiumPathOfferManager::OfferActive) << "also in the next run";
+    weapon = offer->CurrentOfferWeapon();
+    ASSERT_EQ(weapon->Id(), id);
+    Buy(IAPManager::Instance()->GetProductData(weapon->IapProductId())->offerProductIdentifier);
+    EXPECT_TRUE(weapon->IsUnlocked());
+    EXPECT_FALSE(PremiumPathOfferManager::OfferActive);
+    EXPECT_FALSE(offer->CurrentOfferWeapon()) << "the next one is for higher levels";
+}
+
+// --- what the menu brings up
+
+TEST_F(Offers, TheMenuOffersTheWeaponsOfAllLevelsThatWerePassedOnce) {
+    auto countOffers = [this] {
+        int count = 0;
+        for (host.Run(0.2); DisplayManager::Instance()->IsPopupShowing(); host.Run(0.2)) {
+            count += static_cast<bool>(Popup<AdWeaponOfferPopup>());
+            DisplayManager::Instance()->RemoveAllPopups();
+            MenuScreenTabManager::Instance()->OpenTab(Tab::Menu);  // some lead elsewhere
+            host.Run(0.5);
+        }
+        return count;
+    };
+    Start(4);
+    EXPECT_EQ(countOffers(), 0);
+    LevelUp(6);
+    GoTo(1);
+    EXPECT_EQ(countOffers(), 3);
+    GoTo(1);
+    EXPECT_EQ(countOffers(), 0);
+}
+
+TEST_F(Offers, StarsAndRemindersPayOneTicketEach) {
+    Start(5);
+    CloseAll();
+    Answer("notifications", "yes");
+    for (int i = 0; i < 2; i++) {
+        for (const char* name : {"rating", "notifications"}) {
+            Ref<UIPopup> popup = DisplayManager::Instance()->CreatePopup(
+                Content::Template(std::string("templates/popups/") + name)->Find<UIPopup>());
+            if (Ref<RatingPopup> stars = popup.As<RatingPopup>()) stars->RateAppButtonClick();
+            if (Ref<NotificationPopup> reminders = popup.As<NotificationPopup>()) reminders->RequestPermission();
+            host.Run(5);
+            CloseAll();
+        }
+    }
+    EXPECT_EQ(LevelTicketManager::Instance()->Value(), 2);
+}
+
+// --- free treats
+
+struct FreeTreats : Offers {
+    static FreePathManager& Path() { return *FreePathManager::Instance(); }
+    int Opened() const { return DataManager::LoadInt(Keys::FREE_PATH_PROGRESS_INDEX); }
+    void AskForTheDate() {  // as after every return from the background
+        App::SetPaused(true);
+        App::SetPaused(false);
+        host.Run(15);
+    }
+};
+
+TEST_F(FreeTreats, BeginAnewWithEachPeriod) {
+    Start();
+    EXPECT_TRUE(Path().HasFirstFreeReward());
+    Path().RewardClaimed();
+    EXPECT_FALSE(Path().HasFirstFreeReward());
+    EXPECT_EQ(Opened(), 1);
+    ComeHome();
+    EXPECT_EQ(Opened(), 1);
+    Wait(23 * kHour);
+    AskForTheDate();
+    EXPECT_EQ(Opened(), 0);
+    Path().RewardClaimed();
+    AskForTheDate();
+    Path().RewardClaimed();
+    EXPECT_EQ(Opened(), 0) << "the old row pays, but doesn't count for the new period";
+    ComeHome();
+    EXPECT_TRUE(Path().HasFirstFreeReward());
+}
+
+}  // namespace
+}  // namespace Zandrel
