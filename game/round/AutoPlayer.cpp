@@ -7,6 +7,7 @@
 #include "engine/Input.h"
 #include "engine/Random.h"
 #include "engine/Script.h"
+#include "game/economy/WeaponData.h"
 #include "game/round/Box.h"
 #include "game/round/BoxSpawnManager.h"
 #include "game/round/GameManager.h"
@@ -14,7 +15,6 @@
 #include "game/round/IngameStatsManager.h"
 #include "game/round/ScoreManager.h"
 #include "game/round/WeaponManager.h"
-#include "game/economy/WeaponData.h"
 #include "game/weapons/Weapon.h"
 #include "game/weapons/WeaponAbilityHandler.h"
 
@@ -25,6 +25,13 @@ constexpr int kAimingFinger = 1, kFiringFinger = 2;
 
 class AutoPlayer {
 public:
+    struct Skill {
+        double reaction;  // seconds from seeing a box to the shot, and from shot to shot
+        float error;      // degrees beside the aim, at most
+    };
+    static constexpr Skill kPractised{0.3, 3}, kNewcomer{0.65, 6.4f};
+    explicit AutoPlayer(Skill skill) : skill(skill) {}
+
     /// One round, at most so many seconds of it.
     void Play(double seconds) {
         double end = Clock::SinceStart() + seconds;
@@ -37,29 +44,35 @@ public:
         }
         Release();
         const IngameStatsManager& stats = *IngameStatsManager::Instance();
-        std::printf("round %.1f s, %d shots, %d boxes, score %d, gold %d, experience %.0f\n", Clock::SinceStart() - began, shots,
-                    stats.TotalDestroyedBoxes, ScoreManager::GetIngameScore(), stats.TotalCollectedGold,
-                    static_cast<double>(stats.TotalCollectedXP));
+        std::printf("round %.1f s, %d shots, %d boxes, score %d, gold %d, experience %.0f, ended by %s\n",
+                    Clock::SinceStart() - began, shots, stats.TotalDestroyedBoxes, ScoreManager::GetIngameScore(),
+                    stats.TotalCollectedGold, static_cast<double>(stats.TotalCollectedXP),
+                    std::string(NameOf(GameManager::gameOverReason.Get())).c_str());
     }
 
 private:
     void Frame() {
-        constexpr double kReaction = 0.3;
         Ref<Weapon> weapon = WeaponManager::Instance() ? WeaponManager::Instance()->ActiveWeapon() : Ref<Weapon>();
         Ref<Box> target = weapon && weapon->Active() ? ChooseTarget() : Ref<Box>();
         if (!target) return Release();
         if (target != last) {
             last = target;
-            error = Random::Float(-3.0f, 3.0f);
-            noticedAt = Clock::SinceStart();
+            LookAgain(Clock::SinceStart());
         }
         Aim(AngleTo(*weapon, *target) + error);
-        if (Clock::SinceStart() < std::max(noticedAt, firedAt) + kReaction || !weapon->CanShoot()) return;
-        firedAt = Clock::SinceStart();
+        if (Clock::SinceStart() < seenAt + skill.reaction || !weapon->CanShoot()) return;
+        // Before the next one he sees whether it hits, unless it takes several in any case.
+        float wait = target->Type() == BoxType::Event ? 0 : SecondsTo(*weapon, *target);
+        LookAgain(Clock::SinceStart() + static_cast<double>(wait));
         shots++;
         Input::FingerDown(kFiringFinger, {10, 10});
         Script::RunFrames(1);
         Input::FingerUp(kFiringFinger);
+    }
+
+    void LookAgain(double time) {
+        seenAt = time;
+        error = Random::Float(-skill.error, skill.error);
     }
 
     /// The lowest that falls, but never one that ends the round.
@@ -74,10 +87,14 @@ private:
 
     static float HeightSoon(const Box& box) { return box.object->Position().y + box.GetVelocity().y; }
 
+    static float SecondsTo(Weapon& weapon, Box& box) {
+        return (box.object->Position() - weapon.ShotPoint()->Position()).Length() /
+               std::max(5.0f, weapon.GetBulletSpeed());
+    }
     static float AngleTo(Weapon& weapon, Box& box) {
-        Vec2 muzzle = weapon.ShotPoint()->Position(), place = box.object->Position();
-        float seconds = (place - muzzle).Length() / std::max(5.0f, weapon.GetBulletSpeed());
-        Vec2 ahead = place + box.GetVelocity() * seconds + Physics::Gravity() * (seconds * seconds / 2) - weapon.RotateOnAim()->Position();
+        float seconds = SecondsTo(weapon, box);
+        Vec2 fall = Physics::Gravity() * (box.PhysicsBody()->GravityScale() * seconds * seconds / 2);
+        Vec2 ahead = box.object->Position() + box.GetVelocity() * seconds + fall - weapon.RotateOnAim()->Position();
         return std::atan2(ahead.y, std::abs(ahead.x)) * 180 / 3.14159265f;
     }
 
@@ -93,16 +110,21 @@ private:
         if (std::exchange(isAiming, false)) Input::FingerUp(kAimingFinger);
     }
 
+    Skill skill;
     Ref<Box> last;
     float error = 0;
-    double noticedAt = 0, firedAt = 0;
+    double seenAt = 0;
     int shots = 0;
     bool isAiming = false;
 };
 
 [[maybe_unused]] const bool added = [] {
     constexpr double kLongest = 600;
-    Script::AddCommand("play", [](Script::Words& words) { AutoPlayer().Play(words.AreLeft() ? words.Number() : kLongest); });
+    Script::AddCommand("play", [](Script::Words& words) {
+        double seconds = words.AreLeft() ? words.Number() : kLongest;
+        bool isNewcomer = words.AreLeft() && words.Next() == "newcomer";
+        AutoPlayer(isNewcomer ? AutoPlayer::kNewcomer : AutoPlayer::kPractised).Play(seconds);
+    });
     Script::AddCommand("take", [](Script::Words& words) {
         std::string name = words.Next();
         Ref<WeaponData> weapon = Content::Find<WeaponData>("catalogue/weapons/" + name + "#" + name);
@@ -118,7 +140,8 @@ private:
     });
     Script::AddCommand("charge", [](Script::Words&) {
         constexpr float kAll = 1000;
-        if (Ref<WeaponAbilityHandler> ability = WeaponManager::Instance()->ActiveWeapon()->AbilityHandler()) ability->IncreaseCharge(kAll);
+        if (Ref<WeaponAbilityHandler> ability = WeaponManager::Instance()->ActiveWeapon()->AbilityHandler())
+            ability->IncreaseCharge(kAll);
     });
     return true;
 }();
