@@ -86,6 +86,15 @@ TEST_F(RewardedAds, GrowOldInTheBackground) {
     EXPECT_EQ(heard.substr(0, 5), "paid ") << "a fresh one came";
 }
 
+TEST_F(RewardedAds, MayStartLate) {
+    Answer("ads", "late 12 ok");
+    Start();
+    EXPECT_EQ(engine::Scenes::ActiveIndex(), 1) << "the game doesn't wait for them";
+    EXPECT_FALSE(AdManager::Instance()->IsInitializedSuccessfully());
+    host.Run(12);
+    EXPECT_TRUE(Ads()->IsAdLoaded());
+}
+
 // --- between rounds
 
 struct AdsBetweenRounds : Menu {

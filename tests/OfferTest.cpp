@@ -163,6 +163,19 @@ TEST_F(Offers, ALookForAdvertisementsComesAfterARoundAndNeverTwice) {
     EXPECT_FALSE(active()) << "the next one is for higher levels";
 }
 
+TEST_F(Offers, AfterARoundTheFirstLockedWeaponOfEachPathIsOfferedOnce) {
+    Start(5);
+    AdWeaponManager& weapons = *AdWeaponManager::Instance();
+    Ref<WeaponCustomization> first = weapons.WeaponPathAdWeapons()[0], star = weapons.SpecialPathAdWeapons()[0];
+    EXPECT_EQ(weapons.GetNextAdWeaponCandidate(), first);
+    weapons.MarkAdWeaponPopupShown(first->GetWeaponData());
+    EXPECT_EQ(weapons.GetNextAdWeaponCandidate(), star);
+    weapons.MarkAdWeaponPopupShown(star->GetWeaponData());
+    EXPECT_FALSE(weapons.GetNextAdWeaponCandidate());
+    first->SaveAsUnlocked();
+    EXPECT_EQ(weapons.GetNextAdWeaponCandidate(), weapons.WeaponPathAdWeapons()[1]);
+}
+
 // --- a weapon for money
 
 TEST_F(Offers, AGiftOfOneRoundIsFollowedByItsOffer) {

@@ -44,7 +44,7 @@ void ActivateSpecialXPPopup::UpdateContent() {
     contentActive->SetActive(connected && xpSpawningActive);
     contentInactive->SetActive(connected && !xpSpawningActive);
     panelRT->SetSize(
-        {panelRT->Size().x, connected && xpSpawningActive ? activeContentPanelHeight : inactiveContentPanelHeight});
+        {panelRT->GetRectangle().size.x, connected && xpSpawningActive ? activeContentPanelHeight : inactiveContentPanelHeight});
     if (!connected) return;
     LanguageTextFixer::SetTextLanguageAware(statusLabel, (xpSpawningActive ? textXpActive : textXpInactive).Value());
     activeContentActivateButton->SetActive(SpecialLevelManager::IsTemporarySpecialXPSpawningActive());
