@@ -203,8 +203,9 @@ void Label::Draw(Painter& painter) {
                 Colour own = glyph.look->colour.value_or(colour).WithAlpha(colour.a);
                 Colour seen = ink ? kInk.WithAlpha(colour.a) : own;
                 if (drawn.texture) painter.Quad(drawn.texture, {pen + drawn.area.min / pixels, pen + drawn.area.max / pixels}, drawn.uv, seen);
-                if (glyph.look->strike && !ink) {
-                    Vec2 line = pen + Vec2{0, glyph.size * 0.28f};
+                bool link = glyph.look->link >= 0;
+                if ((glyph.look->strike || link) && !ink) {
+                    Vec2 line = pen + Vec2{0, glyph.size * (link ? -0.2f : 0.28f)};
                     painter.Fill({line, line + Vec2{glyph.advance, std::max(2.0f, glyph.size * 0.08f)}}, own);
                 }
             }

@@ -99,6 +99,7 @@ bool MarkedText::ReadTag(std::u32string_view tag, std::vector<Look>& open) {
     } else if (name == "link") {
         look.link = static_cast<int>(links.size());
         links.push_back(value);
+        look.colour = ColourNamed("#FFC72B");  // gold, as all that wants to be touched
     } else {
         return false;
     }
