@@ -4,6 +4,7 @@
 #include "engine/AudioSource.h"
 #include "engine/Canvas.h"
 #include "engine/Script.h"
+#include "engine/Sprites.h"
 #include "game/economy/Database.h"
 #include "game/economy/WeaponCustomization.h"
 #include "game/foundation/BackgroundDarkener.h"
@@ -138,6 +139,22 @@ TEST_F(Arsenal, HitsBoxesInARound) {
         Strengthen();
         EXPECT_GT(hits(), 0) << "when it is stronger";
         ASSERT_TRUE(GameManager::GameRunning);
+    }
+}
+
+/// A clip that names a part which a weapon doesn't have moves nothing, and nobody would notice.
+TEST_F(Arsenal, ClipsMoveWhatIsThere) {
+    for (Ref<WeaponData> weapon : Database::GetAllWeaponData()) {
+        Take(NameOf(weapon));
+        Ref<Object> drawing = Gun()->GetAnimator()->object;
+        std::set<std::string> there{".", "bulbs"};  // all share the bulbs of the power-ups
+        for (const Picture::Part& part : drawing->Find<Sprite>()->picture->Parts()) there.insert(part.name);
+        ForTree(*drawing, [&](Object& below) { return there.insert(below.Name()), true; });
+        for (const auto& [name, clip] : Gun()->GetAnimator()->GetClips()->All()) {
+            for (const Clip::Target& target : clip.targets) {
+                EXPECT_TRUE(there.contains(target.name)) << NameOf(weapon) << ", " << name << ": " << target.name;
+            }
+        }
     }
 }
 
