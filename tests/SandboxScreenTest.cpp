@@ -99,6 +99,33 @@ TEST_F(SandboxScreen, SlidersWorkAtOnceAndAreWrittenInTheirOwnWay) {
     EXPECT_FLOAT_EQ(GravityManagerBase::Instance()->Gravity(), -2);
 }
 
+TEST_F(SandboxScreen, AFriendsSettingsComeIntoTheRangesOfTheSliders) {
+    Ref<SandboxManager> sandbox = SandboxManager::Instance();
+    SandboxSettingsModel& wild = sandbox->CurrentSandboxSettingsModel;
+    wild.GameScale = 99;
+    wild.ActiveBoxSpawnerIndices = {-1, 0, 50};
+    wild.SelectedBoxTypes = {static_cast<BoxType>(77)};
+    wild.Gravity = 3;
+    wild.IronCladChance = 9;
+    wild.TimeScale = -4;
+    wild.BoxScale = 1000;
+    wild.WeaponLevels = {INT_MAX};
+    sandbox->LoadGeneralSandboxSettings();
+    sandbox->LoadWeaponSandboxSettings();
+    popup->RefreshGeneralSettings();
+    SandboxSettingsModel now = SandboxManager::GetSandboxSettingsModel();
+    EXPECT_EQ(now.GameScale, 7);
+    EXPECT_FLOAT_EQ(now.Gravity, -3);
+    EXPECT_FLOAT_EQ(now.IronCladChance, 1);
+    EXPECT_FLOAT_EQ(now.TimeScale, 0.2f);
+    EXPECT_FLOAT_EQ(now.BoxScale, 2.5f);
+
+    sandbox->GameResume();
+    Until([] { return !Waves()->BoxesInAir().empty(); });
+    ASSERT_EQ(Waves()->BoxesInAir().size(), 1);
+    EXPECT_EQ(Waves()->BoxesInAir()[0]->Type(), BoxType::Default);
+}
+
 TEST_F(SandboxScreen, ASetUpKeepsItsNameAndComesBackWhole) {
     OpenTab(3);
     Ref<LoadoutSlot> shelf = Part<LoadoutSlot>("setup-2");

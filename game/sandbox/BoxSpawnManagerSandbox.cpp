@@ -20,9 +20,15 @@ void Warn(const std::string& message) {
 
 void BoxSpawnManagerSandbox::OnBoxAmountSliderValueChanged(int gameScale) {
     auto all = static_cast<int>(object->FindAllInChildren<BoxSpawner>(true).size());
-    if (all >= minimumBoxSpawners) return SetSpawnerCount(std::max(gameScale, minimumBoxSpawners));
-    Warn("Found " + std::to_string(all) + " BoxSpawner(s) in children, which is less than minimumBoxSpawners (" +
-         std::to_string(minimumBoxSpawners) + "). Keeping existing spawner list.");
+    if (all < minimumBoxSpawners) {
+        return Warn("Found " + std::to_string(all) +
+                    " BoxSpawner(s) in children, which is less than minimumBoxSpawners (" +
+                    std::to_string(minimumBoxSpawners) + "). Keeping existing spawner list.");
+    }
+    int before = CurrentGameScale();
+    SetSpawnerCount(std::max(gameScale, minimumBoxSpawners));
+    CLogger::Log("BoxSpawnManagerSandbox: Updated spawner list " + std::to_string(before) + " -> " +
+                 std::to_string(CurrentGameScale()));
 }
 
 void BoxSpawnManagerSandbox::RefreshGameSceneSettings() {
@@ -93,7 +99,8 @@ void BoxSpawnManagerSandbox::AllBoxesDestroyed() {
 std::pair<Ref<Box>, BoxArmorMode> BoxSpawnManagerSandbox::GetRandomBox() {
     if (forceSpawnBox) return {forceSpawnBox, BoxArmorMode::PreventArmor};
     BoxType type = SelectedBoxTypes.empty() ? BoxType::Default : Random::Of(SelectedBoxTypes);
-    return {TemplateOfType(type), BoxArmorMode::Random};
+    Ref<Box> chosen = TemplateOfType(type);
+    return {chosen ? chosen : TemplateOfType(BoxType::Default), BoxArmorMode::Random};
 }
 
 // --- waves at an interval, whatever is in the air

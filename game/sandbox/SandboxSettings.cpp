@@ -1,6 +1,5 @@
 #include "game/economy/Database.h"
 #include "game/foundation/CLogger.h"
-#include "game/round/GameSceneSettings.h"
 #include "game/round/GravityManager.h"
 #include "game/round/PopupManager.h"
 #include "game/sandbox/BoxSpawnManagerSandbox.h"
@@ -117,11 +116,11 @@ void SandboxManager::LoadGeneralSandboxSettings() {
     boxes->SetCrazyBoxSpawnEnabled(settings.IsCrazyBoxSpawnEnabled);
     boxes->ActiveBoxSpawnerIndices = settings.ActiveBoxSpawnerIndices;
     boxes->SelectedBoxTypes = settings.SelectedBoxTypes;
-    GravityManagerBase::Instance()->SetGravity(settings.Gravity);
+    GravityManagerBase::Instance()->SetGravity(-std::abs(settings.Gravity));  // boxes have to come down again
     boxes->SetTempArmoredBoxChange(settings.IronCladChance);
     boxes->OnBoxAmountSliderValueChanged(settings.GameScale);
     boxes->OnActiveBoxSpawnersChanged();
-    GameSceneSettingsManager::Instance()->ChangeGameSceneSettingsRuntime(settings.GameScale);
+    boxes->RefreshGameSceneSettings();
     Weapons::SandboxAbilityRequiredCharge = settings.AbilityRequiredCharge;
     Weapons::SandboxAbilityDuration = settings.AbilityDuration;
     SetSandboxTimeScale(settings.TimeScale);

@@ -88,8 +88,11 @@ void SandboxSettingsPopup::ListMoreNumbers() {
                        [](float value) { Waves()->SetCrazyBoxSpawnInterval(value); }, OneDecimal});
 }
 
+/// What was loaded may be a friend's, or from another version: it comes into the range of its slider.
 void SandboxSettingsPopup::Show(const Number& number) {
-    number.slider->SetValueSilently(number.get());
+    float loaded = number.get();
+    number.slider->SetValueSilently(loaded);
+    if (number.slider->Value() != loaded) number.set(number.slider->Value());
     LanguageTextFixer::SetTextLanguageAware(number.label, number.text(number.slider->Value()));
 }
 
