@@ -1,5 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "game/customizations/CustomizationButtons.h"
+#include "game/economy/BackgroundData.h"
+#include "game/economy/BoxData.h"
+#include "game/economy/Database.h"
+#include "game/economy/WeaponData.h"
 #include "game/monetization/AdErrorPopup.h"
 #include "game/monetization/AdManager.h"
 #include "game/monetization/NoAdsBundleManager.h"
@@ -93,6 +98,37 @@ TEST_F(RewardedAds, MayStartLate) {
     EXPECT_FALSE(AdManager::Instance()->IsInitializedSuccessfully());
     host.Run(12);
     EXPECT_TRUE(Ads()->IsAdLoaded());
+}
+
+TEST_F(RewardedAds, UnlockLooksOfWeaponsBoxesAndTheScenery) {
+    Start();
+    CloseAll();
+    auto offered = [](Ref<AdvancedUnlockable> item) {
+        for (Ref<Customization> look : item->GetCustomizable()->Customizations()) {
+            if (look->AdsToWatch() > 0 && !look->IsUnlocked()) return look;
+        }
+        return Ref<Customization>();
+    };
+    std::vector<Ref<Customization>> looks{offered(Database::DefaultWeapon()), offered(Database::GetBackgroundData())};
+    for (Ref<BoxData> box : Database::GetAllBoxData()) looks.push_back(offered(box));
+    std::erase(looks, Ref<Customization>());
+    ASSERT_GE(looks.size(), 3u);
+    looks.resize(3);
+    Ref<Object> screen = World::Create("screen");
+    screen->SetRectangle({});
+    screen->Add<Canvas>();
+    for (Ref<Customization> look : looks) {
+        Ref<Object> button = World::Instantiate(Content::Template("templates/widgets/ad-buy-button"), screen);
+        button->Find<AdBuyButton>()->Initialize(look, CustomizationAdBuyButton::Source::InventoryUpgradePanel);
+        for (int i = 0; i < look->AdsToWatch(); i++) {
+            EXPECT_FALSE(look->IsUnlocked());
+            button->Find<Button>()->Click();
+            host.Run(0.1);
+            WatchAd();
+        }
+        EXPECT_TRUE(look->IsUnlocked()) << look->TrackingName();
+        CloseAll();
+    }
 }
 
 // --- between rounds

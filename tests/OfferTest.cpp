@@ -230,6 +230,18 @@ TEST_F(Offers, TheMenuOffersTheWeaponsOfAllLevelsThatWerePassedOnce) {
     EXPECT_EQ(countOffers(), 0);
 }
 
+TEST_F(Offers, TheDailyTreatsComeByThemselvesAtTheThirdVisit) {
+    const Class* treats = Class::Find("DailyRewardPopup");
+    Start();
+    for (int visit = 2; visit <= 4; visit++) {
+        CloseAll();
+        GoTo(static_cast<int>(Scenes::HeavyObjects));
+        GoTo(static_cast<int>(Scenes::Menu));
+        MenuScreenTabManager::onTabOpened.Raise(Tab::Menu);  // the same visit
+        EXPECT_EQ(DisplayManager::Instance()->IsPopupOfClassShowing(*treats), visit == 3) << visit;
+    }
+}
+
 TEST_F(Offers, StarsAndRemindersPayOneTicketEach) {
     Start(5);
     CloseAll();
