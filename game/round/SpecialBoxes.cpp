@@ -7,6 +7,7 @@
 #include "game/foundation/ExtensionMethods.h"
 #include "game/round/BulletManager.h"
 #include "game/round/Dropshadow.h"
+#include "game/round/GameManager.h"
 #include "game/round/ParticleManager.h"
 #include "game/round/WeaponManager.h"
 #include "game/weapons/WeaponAbilityHandler.h"
@@ -178,6 +179,9 @@ void WeaponBoxPowerup::OnCreated() {
     BoxPowerup::OnCreated();
     AttachPopup();
     weaponIconSpriteRenderer->picture = WeaponToSpawn()->PreviewImage();
+    for (Ref<Sprite> icon : {weaponIconSpriteRenderer, iconShadowSpriteRenderer}) {
+        icon->object->SetActive(!GameManager::IsInSandbox());  // where it brings none
+    }
 }
 
 void WeaponBoxPowerup::ResetBox() {
