@@ -21,8 +21,8 @@ void Switch::SwitchClicked() {
 }
 
 void Switch::Slide(Ref<Object> what, bool right, bool withoutAnimation) {
-    Vec2 place{right ? localPosition : -localPosition, what->LocalPosition().y};
-    withoutAnimation ? what->SetLocalPosition(place) : void(MoveLocalTo(what, place, speed).InRealTime());
+    Vec2 place{right ? localPosition : -localPosition, what->AnchoredPosition().y};
+    withoutAnimation ? what->SetAnchoredPosition(place) : void(MoveAnchoredTo(what, place, speed).InRealTime());
 }
 
 void Switch::Transition(SwitchPosition position, bool withoutAnimation) {
