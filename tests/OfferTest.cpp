@@ -157,6 +157,16 @@ TEST_F(Offers, ALookForAdvertisementsComesAfterARoundAndNeverTwice) {
     ASSERT_TRUE(skin);
     ComeHome();
     EXPECT_EQ(active(), skin);
+
+    DateTime end = *AdWeaponSpecialOfferManager::Instance()->ActiveOfferExpiresAt();
+    CloseAll();
+    Ref<AdWeaponOfferPopup> popup = DisplayManager::Instance()->CreatePopup(Content::Template("templates/popups/weapon-offer-today")->Find<AdWeaponOfferPopup>());
+    popup->Initialize(skin, CustomizationAdBuyButton::Source::SpecialAdOfferMenuSidebar);
+    popup->object->FindInChildren<AdBuyButton>()->object->Find<Button>()->Click();
+    host.Run(0.1);
+    Menu::WatchAd();
+    EXPECT_EQ(skin->CurrentWatchedAds(), 1);
+    EXPECT_EQ(AdWeaponSpecialOfferManager::Instance()->ActiveOfferExpiresAt()->SecondsSince(end), 10 * kMinute);
     Wait(13 * kHour);
     EXPECT_FALSE(active());
     ComeHome();

@@ -66,10 +66,10 @@ Ref<AdSkipLevelPopup> AdSkipLevelPopup::Initialize(int ads) {
     write(levelProgressText, std::to_string(static_cast<int>(collected)) + "/" + std::to_string(static_cast<int>(needed)));
     write(title, fill(missingXPTextL));
     write(xpGainText, fill(xpGainTextL));
-    // Over the middle of what is missing.
-    Ref<Object> bar = currentLevelSlider->object;
-    float behind = bar->Size().x / 2 * std::min(collected / needed, 1.0f);
-    xpGainText->object->SetAnchoredPosition({bar->AnchoredPosition().x + behind, xpGainText->object->AnchoredPosition().y});
+    // The rest of the bar is what an advertisement brings, and says so below its middle.
+    float share = currentLevelSlider->Value() / needed, width = currentLevelSlider->object->GetRectangle().size.x;
+    nextLevelSlider->SetSize({width * (1 - share), nextLevelSlider->GetRectangle().size.y});
+    xpGainText->object->SetAnchoredPosition({width * share / 2, xpGainText->object->AnchoredPosition().y});
     ShowNextWeapon(next);
     Sounds()->PlayAudioClip(appearSound);
     return this;

@@ -105,6 +105,7 @@ void LevelTicketOfferPopup::AdReward(Source source, Ref<LevelTicketOfferPopup> p
     DataManager::Save(watched, Keys::LEVEL_TICKET_OFFER_ADS_WATCHED);
     AnalyticsManager::LogCustomEvent("ticket_offer_ad_watched", {{"popup_source", std::string(NameOf(source))}});
     Ref<LevelTicketOfferManager> manager = LevelTicketOfferManager::Instance();
+    if (!manager) return;  // a late reward, when the player has left the menu: the next one counts it
     if (watched < manager->AdsToWatch()) {
         if (popup) {
             popup->UpdateAdText();
