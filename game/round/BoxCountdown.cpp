@@ -30,8 +30,11 @@ void BoxCountdown::OnCreated() {
     if (weapon) scoreOnHit = static_cast<int>(std::ceil(hitScoreFactor * static_cast<float>(weapon->ScoreStats())));
 }
 
+/// Whatever the skin of the power-ups, it looks and bursts like a clock.
 void BoxCountdown::ApplyCustomization() {
+    Ref<Picture> clock = sprite->picture;
     BoxPowerup::ApplyCustomization();
+    sprite->picture = clock;
     UseOwnExplosion();
 }
 
