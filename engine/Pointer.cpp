@@ -6,6 +6,7 @@
 #include "engine/Group.h"
 #include "engine/Image.h"
 #include "engine/Input.h"
+#include "engine/Scrolling.h"
 
 namespace engine {
 
@@ -46,9 +47,18 @@ bool IsCovered(const Object& object, Vec2 pixel) {
     return upper && !IsPartOf(*upper, object) && !IsPartOf(object, *upper);
 }
 
+/// Whether a place lies beyond the ends of a list, where its panels can't be seen.
+bool IsBeyond(const SnapList& list, Vec2 place) {
+    if (list.Count() < 2) return false;
+    Vec2 way = list.Panel(1)->LocalPosition() - list.Panel(0)->LocalPosition(), half = list.object->Size() * 0.5f;
+    return std::abs(way.x) > std::abs(way.y) ? std::abs(place.x) > half.x : std::abs(place.y) > half.y;
+}
+
 }  // namespace
 
-bool Control::CanBeUsed() const { return IsActiveAndEnabled() && IsOpen(*object); }
+bool Control::CanBeUsed() const {
+    return IsActiveAndEnabled() && IsOpen(*object);
+}
 
 // --- what lies where
 
@@ -70,6 +80,7 @@ Ref<Object> Pointer::FindBelow(Object& object, const Canvas& canvas, Vec2 pixel)
     for (Ref<Surround> surround : object.FindAll<Surround>()) {
         if (surround->Cuts() && !Bounds{-half, half}.Contains(place)) return {};
     }
+    if (Ref<SnapList> list = object.Find<SnapList>(); list && IsBeyond(*list, place)) return {};
     if (Ref<Group> group = object.Find<Group>(); group && !group->TakesInput()) return {};
     std::vector<Object*> children(object.Children().begin(), object.Children().end());
     std::stable_sort(children.begin(), children.end(), [](Object* a, Object* b) { return a->Order() < b->Order(); });
@@ -108,7 +119,9 @@ std::vector<Pointer::Finger>& Pointer::Fingers() {
     return fingers;
 }
 
-bool Pointer::HoldsControl() { return selected && IsOpen(*selected); }
+bool Pointer::HoldsControl() {
+    return selected && IsOpen(*selected);
+}
 
 void Pointer::Press(Finger& finger, Vec2 pixel) {
     finger.start = finger.place = pixel;
@@ -119,7 +132,8 @@ void Pointer::Press(Finger& finger, Vec2 pixel) {
         control->OnRefused();
         control = {};
         for (const Object* above = selected->Parent().Get(); above && !control; above = above->Parent().Get()) {
-            if (Ref<Control> next = above->Find<Control>(); next && next->CanBeUsed() && next->TakesDrag({})) control = next;
+            if (Ref<Control> next = above->Find<Control>(); next && next->CanBeUsed() && next->TakesDrag({}))
+                control = next;
         }
     }
     finger.control = control;
@@ -160,7 +174,6 @@ void Pointer::Release(Finger& finger) {
     control->OnReleased(place, inside && !IsCovered(*control->object, finger.place));
 }
 
-
 void Pointer::RunFrame() {
     struct Down {
         int number;
@@ -173,7 +186,9 @@ void Pointer::RunFrame() {
     if (Input::MouseHeld()) down.push_back({kMouse, Input::MousePlace(), Input::MousePressed()});
 
     std::vector<Finger>& fingers = Fingers();
-    auto find = [&](int number) { return std::find_if(fingers.begin(), fingers.end(), [&](Finger& f) { return f.number == number; }); };
+    auto find = [&](int number) {
+        return std::find_if(fingers.begin(), fingers.end(), [&](Finger& f) { return f.number == number; });
+    };
     for (const Down& each : down) {
         auto known = find(each.number);
         if (known != fingers.end() && !each.began) {
@@ -188,7 +203,8 @@ void Pointer::RunFrame() {
         }
     }
     for (size_t i = 0; i < fingers.size();) {
-        bool isDown = std::any_of(down.begin(), down.end(), [&](const Down& each) { return each.number == fingers[i].number; });
+        bool isDown =
+            std::any_of(down.begin(), down.end(), [&](const Down& each) { return each.number == fingers[i].number; });
         if (isDown) {
             i++;
             continue;

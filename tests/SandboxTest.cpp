@@ -2,12 +2,15 @@
 
 #include "game/economy/Database.h"
 #include "game/round/BoxManager.h"
+#include "game/round/ComboCountManager.h"
+#include "game/round/Popup.h"
 #include "game/sandbox/BoxSpawnManagerSandbox.h"
 #include "game/sandbox/RecordStream.h"
 #include "game/sandbox/SandboxLoadoutLinkUtility.h"
 #include "game/sandbox/SandboxManager.h"
 #include "game/sandbox/SandboxWeaponManager.h"
 #include "game/sandbox/ToggleWeaponAbilityButton.h"
+#include "game/screens/PauseScreen.h"
 #include "tests/Round.h"
 
 namespace Zandrel {
@@ -105,6 +108,66 @@ TEST_F(Playground, WavesGoOnAndMissesCostNothing) {
     int before = thrown;
     host.Run(20);
     EXPECT_EQ(thrown, before);
+}
+
+/// Each chosen thrower throws one box, one that is named twice throws two; a frenzy doesn't wait for the air to be
+/// empty.
+TEST_F(Playground, AWaveIsOneBoxOfEachChosenThrower) {
+    Ref<BoxSpawnManagerSandbox> waves = BoxSpawnManagerSandbox::Instance();
+    int thrown = 0;
+    std::vector<int> sizes;
+    BoxSpawnManager::onBoxSpawned.Add(Always([&](Ref<Box>) { thrown++; }));
+    BoxSpawnManager::onBoxDestroyed.Add(Always([&](Ref<Box>) {
+        if (waves->BoxesInAir().empty()) sizes.push_back(std::exchange(thrown, 0));
+    }));
+    waves->ActiveBoxSpawnerIndices = {0, 2, 2, 9};
+    waves->OnActiveBoxSpawnersChanged();
+    host.Run(20);
+    ASSERT_GE(sizes.size(), 3);
+    EXPECT_EQ(std::vector(sizes.begin() + 1, sizes.end()), std::vector<int>(sizes.size() - 1, 3));
+
+    waves->SetCrazyBoxSpawnInterval(0.2f);
+    EXPECT_FLOAT_EQ(waves->CrazyBoxSpawnInterval(), 0.5f);
+    waves->SetCrazyBoxSpawnEnabled(true);
+    host.Run(5);
+    sizes.clear();
+    thrown = 0;
+    host.Run(5);
+    EXPECT_NEAR(thrown, 30, 3);
+    EXPECT_TRUE(sizes.empty());
+}
+
+TEST_F(Playground, TheComboIsShownAtEveryFullTen) {
+    BoxSpawnManager::Instance()->PreventNextWave = true;
+    BoxSpawnManager::Instance()->RemoveAllBoxes(BoxSpawnManager::Source::Other,
+                                                BoxDestroyReason::SandboxSettingsChanges);
+    host.Run(2);
+    Ref<ComboCountManager> counter = World::Find<ComboCountManager>();
+    counter->SetComboMultiplier(3);
+    std::vector<int> shown;
+    while (counter->Combo() < 39) {
+        Ref<Box> box = Throw({0, 0});
+        box->SetDestroyReason(BoxDestroyReason::ProjectileCollision);
+        BoxSpawnManager::Instance()->RemoveBox(box);
+        host.Frame();
+        if (!World::FindAll<CountPopup>().empty()) shown.push_back(counter->Combo());
+        host.Run(2);
+    }
+    EXPECT_EQ(shown, (std::vector{12, 21, 30}));
+}
+
+TEST_F(Playground, ItGoesOnAfterTheCountdown) {
+    Ref<SandboxManager> sandbox = SandboxManager::Instance();
+    sandbox->SetSandboxTimeScale(0.5f);
+    sandbox->GamePauseWithPauseScreen();
+    host.Run(1);
+    World::Find<PauseScreen>()->GameResume();
+    host.Run(1);
+    EXPECT_FALSE(SandboxManager::SandboxModePaused);
+    EXPECT_EQ(Clock::TimeScale(), 0);
+    host.Run(5);
+    EXPECT_TRUE(SandboxManager::SandboxModePaused);
+    EXPECT_EQ(Clock::TimeScale(), 0.5f);
 }
 
 TEST_F(Playground, WeaponsChangeWhenTheSettingsClose) {

@@ -248,6 +248,23 @@ TEST_F(ScreenTest, AListSnapsToItsPanels) {
     EXPECT_EQ(list->Index(), 0);
 }
 
+TEST_F(ScreenTest, PanelsBesideTheirListAreOutOfReach) {
+    Ref<Object> screen = Show(R"({
+        "list": { "place": { "size": [300, 100] }, "snapList": { "gap": 20, "start": 1 } },
+        "a": { "in": "list", "place": { "size": [200, 140] }, "button": {} },
+        "b": { "in": "list", "place": { "size": [200, 140] }, "button": {} }
+    })");
+    std::string clicked;
+    for (std::string name : {"a", "b"}) {
+        screen->FindChild("list/" + name)->Find<Button>()->onClick.Add(Always([&clicked, name] { clicked += name; }));
+    }
+    Tap({450, 360});  // where the first one would be
+    EXPECT_EQ(clicked, "");
+    Tap({640, 300});  // panels may be higher than their list
+    Tap({505, 360});
+    EXPECT_EQ(clicked, "ba");
+}
+
 TEST_F(ScreenTest, TextsAreShapedInTheOrderInWhichTheyAreRead) {
     auto order = [](const std::string& text, TextLayout::Settings settings = {}) {
         MarkedText marked(text);
