@@ -97,6 +97,18 @@ TEST_F(Offers, BundlesStandInTheirOrderAndGoWhenTheyAreBought) {
     EXPECT_TRUE(Cards().empty()) << "what was bought isn't offered again";
 }
 
+TEST_F(Offers, ACardThatIsBoughtWhileItIsShownOffLeavesNoVeil) {
+    Start();
+    CloseAll();
+    auto isDark = [] { return World::PersistentTop()->FindChild("display/top-popup/dark")->IsActive(); };
+    ShopBundleManager::Instance()->HighlightBundle(ShopBundleManager::Instance()->FindBundle(ProductsIAP::StarterBoosterBundleV2));
+    host.Run(0.3);
+    EXPECT_TRUE(isDark());
+    Buy("first_timer_bag");
+    host.Run(0.1);
+    EXPECT_FALSE(isDark());
+}
+
 TEST_F(Offers, ThePassIsCheaperForAWhileAndATapBuysWhatTheCardShows) {
     Start(4);
     LevelUp(3);  // past the level of the offer

@@ -45,7 +45,7 @@ void Shop::ScrollToSection(Section section) {
         // Its upper edge at that of the view, as far as there is something to scroll.
         const Object &frame = *view->object, &part = *data.rectTransform;
         Vec2 place = frame.ToWorld().Inverse() * part.Position();
-        float offset = view->Offset() + (frame.Size().y - part.Size().y) / 2 - place.y;
+        float offset = part.IsActive() ? view->Offset() + (frame.Size().y - part.Size().y) / 2 - place.y : 0;
         float target = std::clamp(offset, 0.0f, view->OffsetOf(*sectionData.back().rectTransform));
         ChangeValue(this, view->Offset(), target, scrollToSectionSpeed, [view](float offset) { view->SetOffset(offset); }).With(Ease::OutQuad);
         return;

@@ -129,6 +129,11 @@ void ShopBundle::EndHighlight(float fade) {
     DisplayManager::Instance()->DisableHighlight(fade, For(this, [this] { element->SetScale(1); }));
 }
 
+/// Bought or gone with its screen, it leaves no veil behind.
+void ShopBundle::OnDisposed() {
+    if (highlighted && DisplayManager::Instance()) DisplayManager::Instance()->DisableHighlight(0);
+}
+
 // --- its tiles
 
 void WeaponBundleItem::Initialize(Ref<WeaponCustomization> skin) {

@@ -22,6 +22,9 @@ public:
     void InfoButtonClicked();
     void Focus();
 
+protected:
+    void OnDisposed() override;
+
 private:
     void AddItems(const IAPBundleManager::BundleData& data);
     void AddCurrency(RewardType type, int amount);
