@@ -196,6 +196,7 @@ void ComboCountManager::OnAbilityActivated() {
 }
 void ComboCountManager::OnAbilityDeActivated() {
     disablePreventComboLossRoutine.Stop();
+    if (!object->IsActiveInHierarchy()) return;  // the scene ends, and with it the weapon
     disablePreventComboLossRoutine = ExtensionMethods::CallAfterDelay(
         this, [this] { preventComboLossOnMiss = false; }, kAfterAbility);
 }
