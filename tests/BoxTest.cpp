@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/AudioSource.h"
 #include "game/economy/WeaponCustomization.h"
 #include "game/round/BoxGameOver.h"
 #include "game/round/BoxManager.h"
@@ -14,7 +15,7 @@ namespace Zandrel {
 namespace {
 
 /// Every kind of box in a real round, shot with the first weapon, whose boxes count ten points.
-struct Boxes : Round {
+struct Boxes : Loudspeaker, Round {
     int killsTold = 0;
     Ref<Box> lastGone;
     Boxes() {
@@ -59,6 +60,11 @@ struct Boxes : Round {
         return box->CurrentBoxData()->GetBoxLevelable()->GetCurrentLevelData().stats;
     }
     static int Worth(Ref<Box> box) { return static_cast<int>(std::ceil(10 * LevelOf(box).ScoreFactor())); }
+    static bool IsHeard(const std::string& sound) {
+        std::vector<Ref<AudioSource>> all = World::FindAll<AudioSource>();
+        return std::any_of(all.begin(), all.end(),
+                           [&](auto& each) { return each->IsPlaying() && each->sound->Name() == sound; });
+    }
     static int Lives() { return LivesManager::Instance()->CurrentLives(); }
 };
 
@@ -67,7 +73,10 @@ auto Within(MinMaxInt range) {
 }
 
 TEST_F(Boxes, PayWhatTheirLevelSays) {
-    for (const char* name : {"default", "score", "gold", "special-xp", "explosion", "ammo", "slime"}) {
+    const std::pair<const char*, const char*> kinds[]{
+        {"default", "burst_wood"},  {"score", "burst_wood"}, {"gold", "reward_gold"}, {"special-xp", "reward_gold"},
+        {"explosion", "explosion"}, {"ammo", "reward_ammo"}, {"slime", "slime_split"}};
+    for (auto [name, sound] : kinds) {
         SCOPED_TRACE(name);
         int bullets = Bullets(), gold = Stats().TotalCollectedGold, score = ScoreManager::GetIngameScore(),
             kills = killsTold;
@@ -75,6 +84,7 @@ TEST_F(Boxes, PayWhatTheirLevelSays) {
         Ref<Box> box = Bring(name);
         MinMaxInt reward = LevelOf(box).Reward(), nothing;
         EXPECT_EQ(Shoot(box), 1);
+        EXPECT_TRUE(IsHeard(sound));
         EXPECT_EQ(ScoreManager::GetIngameScore() - score, Worth(box));
         EXPECT_THAT(Stats().TotalCollectedGold - gold, Within(box->Type() == BoxType::Gold ? reward : nothing));
         EXPECT_THAT(Stats().TotalCollectedSpecialXP - starXp,

@@ -2,7 +2,10 @@
 
 #include "engine/Packs.h"
 #include "game/foundation/DisplayManager.h"
+#include "game/round/BoxManager.h"
 #include "game/round/BoxSpawnManager.h"
+#include "game/round/ComboCountManager.h"
+#include "game/round/ScoreManager.h"
 #include "game/screens/GameOverScreen.h"
 #include "tests/Round.h"
 
@@ -13,9 +16,27 @@ struct RoundEvents : Round {
     std::string told;
     void Listen() {
         const std::pair<const char*, StaticEvent<>*> events[]{
-            {"start", &GameManager::onGameStart},   {"pause", &GameManager::onGamePause},     {"resume", &GameManager::onGameResume},
-            {"over", &GameManager::onGameOver},     {"respawn", &GameManager::onGameRespawn}, {"end", &GameManager::onGameEnd}};
+            {"start", &GameManager::onGameStart},     {"pause", &GameManager::onGamePause},
+            {"resume", &GameManager::onGameResume},   {"over", &GameManager::onGameOver},
+            {"respawn", &GameManager::onGameRespawn}, {"end", &GameManager::onGameEnd}};
         for (auto [name, event] : events) event->Add(Always([this, name = name] { told += std::string(name) + " "; }));
+    }
+    /// Also the turns of boxes.
+    void ListenToAll() {
+        Listen();
+        auto tell = [this](const char* what) {
+            return Always([this, what](auto&&...) { told += std::string(what) + " "; });
+        };
+        WeaponManager::onWeaponCreated.Add(tell("weapon"));
+        WeaponManager::OnDefaultWeaponCreated.Add(tell("ready"));
+        BoxSpawnManager::onWaveInitialized.Add(tell("wave"));
+        BoxSpawner::onBeforeBoxThrown.Add(tell("throw"));
+        BoxSpawnManager::onBoxSpawned.Add(tell("flies"));
+        BoxSpawnManager::onBoxDestroyed.Add(tell("gone"));
+        ComboCountManager::onComboChanged.Add(tell("combo"));
+        ScoreManager::onIngameScoreChanged.Add(tell("score"));
+        Box::onBoxDestroyed.Add(tell("died"));
+        LivesManager::onLiveRemoved.Add(tell("life"));
     }
     static bool IsOverScreenShowing() { return DisplayManager::Instance()->IsPopupOfTypeShowing<GameOverScreen>(); }
 };
@@ -41,6 +62,26 @@ TEST_F(RoundEvents, ComeInTheirOrderAndOnlyOnce) {
     round->GameOver(GameManager::GameOverReason::Ammunition);
     round->GameEnd();
     EXPECT_EQ(told, "start pause resume over respawn over end ");
+}
+
+TEST_F(RoundEvents, OfBoxesComeInTheirOrder) {
+    ListenToAll();
+    engine::Scenes::Load("ClassicGameMode");
+    for (int i = 0; i < 2000 && told.find("flies") == std::string::npos; i++) host.Frame();
+    EXPECT_EQ(std::exchange(told, ""), "weapon ready start wave throw flies ");
+
+    Ref<Box> box = BoxSpawnManager::Instance()->BoxesInAir().front();
+    BoxSpawnManager::Instance()->PreventNextWave = true;
+    Gun()->GetAmmunition()->onBulletCountChanged.Add(Always([this] { told += "bullet "; }));
+    box->object->SetPosition(Gun()->ShotPoint()->Position() + Vec2{3, 0});
+    box->PhysicsBody()->SetVelocity({});
+    Gun()->ForceFireShot();
+    host.Run(0.3);
+    EXPECT_EQ(std::exchange(told, ""), "bullet bullet gone combo score died ") << "the second one came back";
+
+    Throw({0, -7});
+    host.Run(0.1);
+    EXPECT_EQ(told, "flies combo life gone ") << "who falls hasn't died";
 }
 
 TEST_F(RoundEvents, AWeaponThatDoesntLoadIsToldAndNoBoxesCome) {
