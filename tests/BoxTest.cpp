@@ -3,8 +3,10 @@
 
 #include "engine/AudioSource.h"
 #include "game/economy/WeaponCustomization.h"
+#include "game/foundation/DataManager.h"
 #include "game/round/BoxGameOver.h"
 #include "game/round/BoxManager.h"
+#include "game/round/ComboCountManager.h"
 #include "game/round/IngameStatsManager.h"
 #include "game/round/PowerupManager.h"
 #include "game/round/ScoreManager.h"
@@ -214,17 +216,27 @@ TEST_F(Boxes, ThatTeleportHopAwayFirst) {
     EXPECT_GT(std::abs(box->object->Position().y - before.y), 1);
 }
 
+/// Its last bullet ends only the power-up, and the combo is what it was.
 TEST_F(Boxes, WithAPowerupLendTheirWeapon) {
+    Ref<ComboCountManager> combo = World::FindAll<ComboCountManager>().front();
+    for (int i = 0; i < 4; i++) Shoot(Bring("default"));
+    int collected = DataManager::LoadInt(DataManagerKeys::TOTAL_POWERUPS_COLLECTED);
     Ref<Weapon> own = Gun();
     Shoot(Bring("powerup-sniper"));
+    int before = combo->Combo();
     host.Run(1);
     EXPECT_TRUE(PowerupManager::IsPowerupActive());
     EXPECT_NE(Gun(), own);
-    Shoot(Bring("default"));
-    PowerupManager::Instance()->WillEndPowerup(true);
-    host.Run(2);
-    EXPECT_EQ(Gun()->GetWeaponCustomization()->GetWeaponData()->Path(), "catalogue/weapons/pistol#pistol");
+    EXPECT_EQ(DataManager::LoadInt(DataManagerKeys::TOTAL_POWERUPS_COLLECTED), collected + 1);
+    for (int i = 0; i < 30 && PowerupManager::IsPowerupActive(); i++) {
+        Gun()->TryFireShot();  // at nothing
+        host.Run(0.8);
+    }
+    host.Run(1);
     EXPECT_FALSE(PowerupManager::IsPowerupActiveDebounced());
+    EXPECT_TRUE(GameManager::GameRunning);
+    EXPECT_EQ(Gun()->GetWeaponCustomization()->GetWeaponData()->Path(), "catalogue/weapons/pistol#pistol");
+    EXPECT_EQ(combo->Combo(), before);
 }
 
 TEST_F(Boxes, ThatCountDownPayTheSumInSlowMotion) {
