@@ -124,7 +124,6 @@ void SandboxSettingsPopup::OnCreated() {
         Waves()->SetCrazyBoxSpawnEnabled(on);
         ShowCrazyBoxSpawn();
     }));
-    ingamePopupToggle->SetOnSilently(PopupManager::Instance()->IngamePopupsEnabled());
     ingamePopupToggle->onChanged.Add(For(this, [](bool on) { PopupManager::Instance()->SetIngamePopupsEnabled(on); }));
     RefreshWeaponSettings();
 }
@@ -195,6 +194,7 @@ void SandboxSettingsPopup::RefreshGeneralSettings() {
     for (Ref<ActiveSandboxBoxType> each : sandboxBoxTypes) each->RefreshVisuals();
     UpdateActiveBoxSpawnerButtons(Waves()->CurrentGameScale());
     ShowCrazyBoxSpawn();
+    ingamePopupToggle->SetOnSilently(PopupManager::Instance()->IngamePopupsEnabled());
 }
 void SandboxSettingsPopup::RefreshWeaponSettings() {
     toggleWeaponAbilityButton->RefreshVisuals();
