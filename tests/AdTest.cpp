@@ -7,6 +7,7 @@
 #include "game/economy/WeaponData.h"
 #include "game/monetization/AdErrorPopup.h"
 #include "game/monetization/AdManager.h"
+#include "game/monetization/AdWeaponOfferPopup.h"
 #include "game/monetization/NoAdsBundleManager.h"
 #include "game/round/GameManager.h"
 #include "game/screens/GameOverScreen.h"
@@ -28,6 +29,15 @@ struct RewardedAds : Menu {
         DataManager::onBeforeSavingSavefile.Add(Always([this] { heard += "saved "; }));
     }
     static Ref<RewardedAdHandler> Ads() { return AdManager::Instance()->RewardedAds(); }
+    /// As it stands on cards and sheets.
+    static Ref<Object> MakeButton(Ref<Customization> look) {
+        Ref<Object> screen = World::Create("screen");
+        screen->SetRectangle({});
+        screen->Add<Canvas>();
+        Ref<Object> button = World::Instantiate(Content::Template("templates/widgets/ad-buy-button"), screen);
+        button->Find<AdBuyButton>()->Initialize(look, CustomizationAdBuyButton::Source::InventoryUpgradePanel);
+        return button;
+    }
     void Ask() {
         Ads()->TryShowAd(RewardedAdTypes::FreePath, Always([this] { heard += "paid "; }));
         host.Run(0.1);
@@ -114,12 +124,8 @@ TEST_F(RewardedAds, UnlockLooksOfWeaponsBoxesAndTheScenery) {
     std::erase(looks, Ref<Customization>());
     ASSERT_GE(looks.size(), 3u);
     looks.resize(3);
-    Ref<Object> screen = World::Create("screen");
-    screen->SetRectangle({});
-    screen->Add<Canvas>();
     for (Ref<Customization> look : looks) {
-        Ref<Object> button = World::Instantiate(Content::Template("templates/widgets/ad-buy-button"), screen);
-        button->Find<AdBuyButton>()->Initialize(look, CustomizationAdBuyButton::Source::InventoryUpgradePanel);
+        Ref<Object> button = MakeButton(look);
         for (int i = 0; i < look->AdsToWatch(); i++) {
             EXPECT_FALSE(look->IsUnlocked());
             button->Find<Button>()->Click();
@@ -129,6 +135,27 @@ TEST_F(RewardedAds, UnlockLooksOfWeaponsBoxesAndTheScenery) {
         EXPECT_TRUE(look->IsUnlocked()) << look->TrackingName();
         CloseAll();
     }
+}
+
+TEST_F(RewardedAds, CountForAWeaponOnlyThreeTimesInTwelveHours) {
+    Start();
+    CloseAll();
+    Ref<WeaponCustomization> skin = Content::Find<WeaponCustomization>("catalogue/weapons/bumper#bumper_sky");
+    Ref<Object> button = MakeButton(skin);
+    for (int i = 1; i <= 4; i++) {
+        button->Find<Button>()->Click();
+        host.Run(0.1);
+        EXPECT_EQ(IsAdShown(), i <= 3);
+        if (IsAdShown()) WatchAd();
+    }
+    EXPECT_TRUE(World::Find<AdLimitPopup>());
+    CloseAll();
+    EXPECT_FALSE(skin->IsUnlocked());
+    Clock::SetDeviceTime(Clock::DeviceTime() + 12 * 3600 + 1);
+    MakeButton(skin)->Find<Button>()->Click();
+    host.Run(0.1);
+    WatchAd();
+    EXPECT_TRUE(skin->IsUnlocked());
 }
 
 // --- between rounds

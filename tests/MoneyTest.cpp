@@ -1,11 +1,13 @@
 #include <gtest/gtest.h>
 
 #include "game/economy/Currencies.h"
+#include "game/economy/Database.h"
 #include "game/economy/WeaponCustomization.h"
 #include "game/economy/WeaponData.h"
 #include "game/foundation/Records.h"
 #include "game/monetization/IAPManager.h"
 #include "game/monetization/NoAdsBundleManager.h"
+#include "game/monetization/SpawnPowerupAfterPurchaseManager.h"
 #include "game/popups/CurrencyRewardPopup.h"
 #include "game/popups/ItemUnlockedPopup.h"
 #include "game/popups/ShowcasePopup.h"
@@ -158,6 +160,25 @@ TEST_F(Money, ABundleGivesWhatIsMissing) {
     CloseAll();
     host.Run(0.2);
     EXPECT_TRUE(IsShown<ItemUnlockedPopup>()) << "the rest of it is shown, too, when the first popup was taken away";
+}
+
+TEST_F(Money, ANewPowerUpComesSoonerUntilOneIsCollected) {
+    auto armed = [] { return SpawnPowerupAfterPurchaseManager::Instance()->RecentlyPurchasedPowerupWeapon(); };
+    Start();
+    EXPECT_FALSE(armed());
+    const auto& weapons = Database::GetAllWeaponData();
+    auto powerUp = std::find_if(weapons.begin(), weapons.end(), [](auto& each) { return each->IsPowerup() && !each->IsUnlocked(); });
+    ASSERT_NE(powerUp, weapons.end());
+    std::string id = (*powerUp)->Id();
+    (*powerUp)->SaveAsUnlocked();
+    ASSERT_TRUE(armed());
+    std::string saved = DataManager::LoadString(Keys::SPAWN_POWERUP_AFTER_PURCHASE_WEAPON_ID);
+    Start(1, [&] { DataManager::Save(saved, Keys::SPAWN_POWERUP_AFTER_PURCHASE_WEAPON_ID); });
+    ASSERT_TRUE(armed()) << "also in the next run";
+    EXPECT_EQ(armed()->GetWeaponData()->Id(), id);
+    Content::Find<IntEvent>("catalogue/channels#powerups")->Invoke(1);
+    EXPECT_FALSE(armed());
+    EXPECT_EQ(DataManager::LoadString(Keys::SPAWN_POWERUP_AFTER_PURCHASE_WEAPON_ID), "");
 }
 
 }  // namespace
