@@ -198,6 +198,23 @@ TEST_F(Offers, AfterARoundTheFirstLockedWeaponOfEachPathIsOfferedOnce) {
     EXPECT_EQ(weapons.GetNextAdWeaponCandidate(), weapons.WeaponPathAdWeapons()[1]);
 }
 
+TEST_F(Offers, AMissionOfAnEventIsDoneByWatching) {
+    Start(5, [] { Clock::SetDeviceTime(DateTime::Of(2026, 12, 22, 10).ToUnix()); });
+    CloseAll();
+    MenuScreenTabManager::Instance()->OpenTab(Tab::EventMenu);
+    host.Run(1);
+    Ref<Object> row;
+    for (Ref<Button> button : World::FindAll<Button>()) {
+        if (button->object->Name() == "watch" && button->object->Parent()->Name() == "event-mission-row") row = button->object->Parent();
+    }
+    ASSERT_TRUE(row);
+    EXPECT_EQ(row->FindChild("progress")->Find<Slider>()->Value(), 0);
+    row->FindChild("watch")->Find<Button>()->Click();
+    host.Run(0.1);
+    WatchAd();
+    EXPECT_EQ(row->FindChild("progress")->Find<Slider>()->Value(), 1);
+}
+
 // --- a weapon for money
 
 TEST_F(Offers, AGiftOfOneRoundIsFollowedByItsOffer) {
