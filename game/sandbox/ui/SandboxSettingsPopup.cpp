@@ -4,6 +4,7 @@
 
 #include "game/foundation/DisplayManager.h"
 #include "game/foundation/Records.h"
+#include "game/monetization/IAPManager.h"
 #include "game/round/GameSceneSettings.h"
 #include "game/round/GravityManager.h"
 #include "game/round/PopupManager.h"
@@ -103,6 +104,8 @@ void SandboxSettingsPopup::OnCreated() {
     OnSandboxSettingsPopupOpened.Raise();
     ToggleWeaponAbilityButton::OnWeaponAbilityToggled.Add(this, &SandboxSettingsPopup::OnWeaponAbilityToggled);
     SandboxManager::OnWeaponSlotChanged.Add(this, &SandboxSettingsPopup::OnWeaponSlotChangedRefreshButton);
+    // What is bought shows itself in the game's time, which does no harm while nothing is thrown.
+    IAPManager::onWillPurchase.Add(For(this, [](const ProductData&) { Clock::SetTimeScale(1); }));
     Weapons::Instance()->RestoreWeaponSlotSelection();
     ChooseFirstTab();
     tabBar->Initialize({}, Session()->ActiveTabIndex);
