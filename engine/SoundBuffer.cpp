@@ -14,6 +14,7 @@ namespace engine {
 namespace {
 
 constexpr int kRate = 44100;
+constexpr float kShort = 0.7f;  // seconds: a shot is read within a millisecond and heard in its own frame
 
 struct Samples {
     std::vector<int16_t> data;
@@ -44,6 +45,9 @@ unsigned Make(int format, const std::vector<Sample>& data) {
     alBufferData(id, format, data.data(), static_cast<int>(data.size() * sizeof(Sample)), kRate);
     return id;
 }
+unsigned Make(const Samples& samples) {
+    return Make(samples.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data);
+}
 
 }  // namespace
 
@@ -54,12 +58,13 @@ void SoundBuffer::Load(const std::string& path, float seconds) {
         id = Make(AL_FORMAT_MONO8, std::vector<uint8_t>(static_cast<size_t>(seconds * kRate), kZero));
         return;
     }
+    if (seconds < kShort) return (void)(id = Make(Decode(path)));
     loading = true;
     MainThread::Work([this, path]() -> MainThread::Answer {
         auto samples = std::make_shared<Samples>(Decode(path));
         return [this, samples] {
             if (!std::exchange(loading, false)) return;  // nobody wants it any more
-            id = Make(samples->channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples->data);
+            id = Make(*samples);
         };
     });
 }

@@ -1,7 +1,10 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/Canvas.h"
+#include "engine/SoundDevice.h"
 #include "game/round/BulletManager.h"
+#include "game/round/ScoreManager.h"
 #include "game/weapons/ClonePearlBullet.h"
 #include "game/weapons/PowerupEvolution.h"
 #include "game/weapons/Thrown.h"
@@ -89,6 +92,52 @@ TEST_F(Shots, AVolleyFollowsItsFirstRocketForOneRound) {
     EXPECT_NEAR(times[2] - times[0], 0.32, 0.02);
     EXPECT_THAT(angles, Each(FloatNear(0, 0.1f)));
     EXPECT_EQ(Gun()->GetAmmunition()->BulletAmmo(), rounds - 1);
+}
+
+/// Flash, recoil, shake, sound and projectile: all in the frame of the shot.
+TEST_F(Shots, AShotIsFeltInItsFrame) {
+    SoundDevice::Begin(true);
+    for (const std::string name : {"pistol", "revolver", "shotgun", "cannon", "lever", "goose"}) {
+        SCOPED_TRACE(name);
+        Take(name);
+        Vec2 eye = Camera::Main()->object->Position();
+        host.Run(1);
+        Ref<Bullet> shot;
+        Gun().As<WeaponDefault>()->onBulletCreated.Add(Always([&](Ref<Bullet> created) { shot = created; }));
+        auto sounds = [] {
+            std::vector<Ref<AudioSource>> all = World::FindAll<AudioSource>();
+            return std::count_if(all.begin(), all.end(), [](auto& source) { return source->IsPlaying(); });
+        };
+        auto before = sounds();
+        After(Gun().Get(), 0, [] { Gun()->ForceFireShot(); });
+        host.Frame();
+        ASSERT_TRUE(shot);
+        EXPECT_LT((shot->object->Position() - Gun()->ShotPoint()->Position()).Length(), 0.3f);
+        EXPECT_TRUE(Gun()->ShotPoint()->FindInChildren<ParticleEffect>()->IsPlaying());
+        EXPECT_LT(Gun()->GetAnimator()->object->GetPose(PosedBy::Clip).place.x, 0);
+        EXPECT_NE(Camera::Main()->object->Position(), eye);
+        EXPECT_GT(sounds(), before);
+    }
+    SoundDevice::End();
+}
+
+/// A box that is hit stands still, white and squashed, then it bursts and pays.
+TEST_F(Shots, AHitIsFeltInItsFrame) {
+    Take("pistol");
+    Ref<Box> box = Hang({2, 0});
+    box->PhysicsBody()->SetSpin(90);
+    int score = ScoreManager::GetIngameScore();
+    Gun()->ForceFireShot();
+    auto look = [&] { return box->object->GetPose(PosedBy::Touch); };
+    for (int i = 0; i < 60 && look() == Pose(); i++) host.Frame();
+    EXPECT_GT(look().colour.r, 1);
+    EXPECT_GT(look().scale.x, look().scale.y);
+    EXPECT_EQ(box->PhysicsBody()->Velocity(), Vec2());
+    EXPECT_THAT(broken, IsEmpty());
+    host.Run(0.06);
+    EXPECT_THAT(broken, ElementsAre(box));
+    EXPECT_GT(ScoreManager::GetIngameScore(), score);
+    EXPECT_EQ(look(), Pose());
 }
 
 /// The others of a shot that has hit don't break the combo, nor does a shade; a beam misses once, however often it

@@ -31,6 +31,9 @@ COMPONENT(BoxPowerup);
 namespace {
 constexpr float kShakeSeconds = 0.15f, kShakeMagnitude = 0.3f;
 constexpr float kXpPerBox = 2;
+constexpr float kWhiteSeconds = 0.03f, kSquashedSeconds = 0.04f, kCalmSeconds = 0.15f;
+constexpr Vec2 kSquash{1.15f, 0.85f};
+constexpr Colour kWhite{8, 8, 8};  // a picture is white from there on
 }  // namespace
 
 // --- creation and reuse
@@ -74,6 +77,7 @@ void Box::ResetBox() {
     removeLive = original.removeLive;
     float size = BoxSpawnManager::Instance()->BoxSizeMultiplier;
     object->SetScale(original.scale * size);
+    object->SetPose(PosedBy::Touch, {});
     body->SetVelocity({});
     body->SetSpin(0);
     body->SetGravityScale(original.gravityScale);
@@ -196,7 +200,18 @@ void Box::GrantBullet() {
 
 void Box::BulletHit(Ref<IBullet> bullet) {
     GrantBullet();
+    if (!hit.IsRunning()) hit = ShowHit();
     bullet->BoxCollision(this);
+}
+
+/// Under steady fire it doesn't flicker.
+Routine Box::ShowHit() {
+    object->SetPose(PosedBy::Touch, {.scale = kSquash, .colour = kWhite});
+    co_await Seconds(kWhiteSeconds);
+    object->SetPose(PosedBy::Touch, {.scale = kSquash});
+    co_await Seconds(kSquashedSeconds);
+    object->SetPose(PosedBy::Touch, {});
+    co_await Seconds(kCalmSeconds);
 }
 
 void Box::OnProjectileCollided(Ref<IBullet> bullet) {
@@ -223,8 +238,12 @@ void Box::MarkBoxDestroyedByProjectileCollision() {
     destroyReason = BoxDestroyReason::ProjectileCollision;
 }
 
+/// Until it bursts it hangs in the air.
 void Box::HandleProjectileCollision(float boxKillDelay) {
     MarkBoxDestroyedByProjectileCollision();
+    body->SetGravityScale(0);
+    body->SetVelocity({});
+    body->SetSpin(0);
     ExtensionMethods::CallAfterDelay(
         this, [this] { BoxSpawnManager::Instance()->RemoveBox(this); }, boxKillDelay);
 }

@@ -105,6 +105,8 @@ protected:
     bool alreadyGrantedBullet = false, alreadyGrantedReward = false;
 
 private:
+    /// White and squashed for a moment.
+    Routine ShowHit();
     void RememberOriginal();
     Ref<BoxCustomization> GetBoxCustomizationToUse() const;
     void ApplyCollisionHandler(const Class* type);
@@ -127,6 +129,7 @@ private:
     Ref<BoxCustomization> currentCustomization;
     Ref<ParticleEffect> explosionTemplate, particleTemplate;
     float explosionRadius = 0;
+    Routine hit;
     BoxMaterial material = BoxMaterial::Wood;
     Ref<Picture> boxSprite;  // without armour
     BoxArmorMode activeArmorMode = BoxArmorMode::Random;

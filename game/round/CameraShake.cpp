@@ -25,7 +25,7 @@ void CameraShake::StopShake() {
     infiniteShake = false;
 }
 
-void CameraShake::OnFrame() {
+void CameraShake::OnLateFrame() {
     if (!GameManager::IsPlaying()) return;
     if (!infiniteShake && shakeDuration <= 0) return object->SetLocalPosition(initialPosition);
     object->SetLocalPosition(initialPosition + Random::InUnitCircle() * shakeMagnitude);

@@ -16,7 +16,7 @@ public:
 protected:
     void OnCreated() override;
     void OnActivated() override { initialPosition = object->LocalPosition(); }
-    void OnFrame() override;
+    void OnLateFrame() override;  // a jolt shows in the frame that asks for it
 
 private:
     float dampingSpeed = 1;
