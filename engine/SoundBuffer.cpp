@@ -14,7 +14,7 @@ namespace engine {
 namespace {
 
 constexpr int kRate = 44100;
-constexpr float kShort = 0.7f;  // seconds: a shot is read within a millisecond and heard in its own frame
+constexpr float kShort = 1.3f;  // seconds: a shot is read within a millisecond or two and heard in its own frame
 
 struct Samples {
     std::vector<int16_t> data;

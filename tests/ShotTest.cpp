@@ -137,6 +137,7 @@ TEST_F(Shots, AHitIsFeltInItsFrame) {
     host.Run(0.06);
     EXPECT_THAT(broken, ElementsAre(box));
     EXPECT_GT(ScoreManager::GetIngameScore(), score);
+    ASSERT_EQ(Hang({2, 0}), box);  // used again
     EXPECT_EQ(look(), Pose());
 }
 
