@@ -39,10 +39,10 @@ void TeleportingStrike::StrikeOrWait(Ref<Box> target) {
 
 void TeleportingStrike::OnAttackCompleted() {
     Ref<Box> next = NextTarget();
-    if (currentTarget) {
-        if (Ref<BoxGameOver> black = currentTarget.As<BoxGameOver>()) black->SetKillable(true);
-        currentTarget->DelayedHandleProjectileCollision(BoxManager::Instance()->BoxKillDelay());
-        currentTarget->SetDestroyReason(BoxDestroyReason::Default);
+    if (Ref<Box> struck = currentTarget) {  // it may leave the air at once
+        if (Ref<BoxGameOver> black = struck.As<BoxGameOver>()) black->SetKillable(true);
+        struck->DelayedHandleProjectileCollision(BoxManager::Instance()->BoxKillDelay());
+        struck->SetDestroyReason(BoxDestroyReason::Default);
     }
     StrikeOrWait(next);
 }

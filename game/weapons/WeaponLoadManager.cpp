@@ -20,6 +20,17 @@ constexpr int kMaxLoadAttempts = 2;
 constexpr float kRetryDelaySeconds = 0.5f;
 constexpr size_t kSelectionHistorySize = 5;
 constexpr const char* kNoWeapon = "weaponCustomization == null";
+
+/// One who fails doesn't keep the others from hearing.
+template <class... A>
+void SafeInvoke(const std::function<void(A...)>& told, const std::type_identity_t<A>&... arguments) {
+    if (!told) return;
+    try {
+        told(arguments...);
+    } catch (...) {
+        Log::CurrentException("when a weapon was loaded");
+    }
+}
 }  // namespace
 
 // --- start
@@ -96,7 +107,8 @@ bool WeaponLoadManager::IsSelected(const std::string& itemId) const {
 
 // --- loading
 
-void WeaponLoadManager::RequestLoad(Ref<WeaponCustomization> weapon, LoadReason reason, Succeeded succeeded, Failed failed) {
+void WeaponLoadManager::RequestLoad(Ref<WeaponCustomization> weapon, LoadReason reason, Succeeded succeeded,
+                                    Failed failed) {
     if (weapon) return AddRequest(GetOrStartLoad(weapon, reason, false), std::move(succeeded), std::move(failed));
     if (failed) failed(kNoWeapon);
 }
@@ -122,7 +134,8 @@ void WeaponLoadManager::StartAttempt(Load load) {
     load->AttemptStartTime = Clock::SinceStart();
     int attempt = ++load->Attempt;
     load->Handle.reset();
-    load->Handle = Packs::Load(load->Weapon->WeaponObjectAsset(), For(this, [this, asked = std::weak_ptr(load), attempt](const Pack&) {
+    load->Handle = Packs::Load(load->Weapon->WeaponObjectAsset(),
+                               For(this, [this, asked = std::weak_ptr(load), attempt](const Pack&) {
                                    Load load = asked.lock();  // it holds the pack, which holds this
                                    if (load && load->Handle) OnAttemptCompleted(load, attempt);
                                }));
@@ -135,7 +148,7 @@ void WeaponLoadManager::OnAttemptCompleted(Load load, int attempt) {
     if (load->Handle->GetStatus() != Pack::Status::Succeeded) return OnAttemptFailed(load);
     load->State = LoadState::Succeeded;
     for (const WeaponLoad::Request& request : std::exchange(load->PendingRequests, {})) {
-        if (request.OnSuccess) request.OnSuccess(load);
+        SafeInvoke(request.OnSuccess, load);
     }
 }
 
@@ -160,15 +173,15 @@ void WeaponLoadManager::OnAttemptFailed(Load load) {
     load->Handle.reset();
     weaponLoads.erase(id);
     for (const WeaponLoad::Request& request : std::exchange(load->PendingRequests, {})) {
-        if (request.OnFailed) request.OnFailed(load->FailureReport);
+        SafeInvoke(request.OnFailed, load->FailureReport);
     }
 }
 
 void WeaponLoadManager::AddRequest(Load load, Succeeded succeeded, Failed failed) {
     if (load->State == LoadState::Succeeded) {
-        if (succeeded) succeeded(load);
+        SafeInvoke(succeeded, load);
     } else if (load->State == LoadState::Failed) {
-        if (failed) failed(load->FailureReport);
+        SafeInvoke(failed, load->FailureReport);
     } else if (load->State != LoadState::Released) {
         load->PendingRequests.push_back({std::move(succeeded), std::move(failed)});
     }
@@ -230,7 +243,13 @@ WeaponLoadManager::SpawnRequest WeaponLoadManager::CreateWeaponFromAsset(Ref<Wea
             Ref<Object> instance = Instantiate(load->Handle->Result(), position);
             TrackInstance(load, instance);
             if (keepLoadedOnlyWhileInUse) load->PendingUsers--;
-            instantiated(weapon, instance);
+            try {
+                instantiated(weapon, instance);
+            } catch (const std::exception& fault) {  // a weapon that doesn't work is none
+                Log::CurrentException("when a weapon was made");
+                Destroy(instance);
+                if (failed) failed(fault.what());
+            }
         },
         [=, state = request.state](const std::string& report) {
             if (!state->TryFinish()) return;
