@@ -4,6 +4,7 @@
 #include "engine/Canvas.h"
 #include "engine/SoundDevice.h"
 #include "game/round/BulletManager.h"
+#include "game/round/PowerupManager.h"
 #include "game/round/ScoreManager.h"
 #include "game/weapons/ClonePearlBullet.h"
 #include "game/weapons/PowerupEvolution.h"
@@ -139,6 +140,46 @@ TEST_F(Shots, AHitIsFeltInItsFrame) {
     EXPECT_GT(ScoreManager::GetIngameScore(), score);
     ASSERT_EQ(Hang({2, 0}), box);  // used again
     EXPECT_EQ(look(), Pose());
+}
+
+/// Nothing more comes out of an empty magazine, but what still flies may hit and bring a round back.
+TEST_F(Shots, TheRoundEndsWithTheLastProjectile) {
+    for (const std::string name : {"pistol", "shotgun", "axe", "bow", "paintball", "electric"}) {
+        SCOPED_TRACE(name);
+        Take(name);
+        Gun()->GetAmmunition()->SetBulletLimit(1);
+        Hang({4, 0});
+        Fire(2);
+        EXPECT_TRUE(GameManager::GameRunning) << "its hit has brought one back";
+        EXPECT_EQ(Gun()->GetAmmunition()->BulletAmmo(), 1);
+
+        Gun()->ForceFireShot();
+        EXPECT_EQ(Gun()->GetAmmunition()->BulletAmmo(), 0);
+        host.Run(0.05);
+        Gun()->ForceFireShot();  // as letting go does; that doesn't prolong a round
+        for (int i = 0; i < 400 && Bullet::AnyInPlay(Gun()); i++) {
+            ASSERT_TRUE(GameManager::GameRunning) << "after " << i << " frames";
+            host.Frame();
+        }
+        EXPECT_FALSE(GameManager::GameRunning);
+        EXPECT_EQ(GameManager::gameOverReason, GameManager::GameOverReason::Ammunition);
+        GameManager::Instance()->GameRespawn();
+    }
+}
+
+TEST_F(Shots, ATemporaryWeaponEndsItselfAndNotTheRound) {
+    Ref<WeaponCustomization> own = WeaponManager::Instance()->DefaultWeaponCustomization();
+    for (const std::string name : {"bazooka", "twins", "laser"}) {
+        SCOPED_TRACE(name);
+        Take(name);
+        ASSERT_TRUE(PowerupManager::IsPowerupActive());
+        Ref<Ammunition> magazine = Gun()->GetAmmunition();
+        while (magazine && magazine->HasAmmo()) Fire(0.5);
+        host.Run(4);
+        EXPECT_FALSE(PowerupManager::IsPowerupActive());
+        EXPECT_EQ(WeaponManager::Instance()->ActiveWeaponCustomization(), own);
+        EXPECT_TRUE(GameManager::GameRunning);
+    }
 }
 
 /// The others of a shot that has hit don't break the combo, nor does a shade; a beam misses once, however often it

@@ -27,7 +27,10 @@ void BoxWithHealthbar::OnCreated() {
 void BoxWithHealthbar::HandleProjectileCollision(float) {
     healthSlider->SetValue(static_cast<float>(--health));
     alreadyGrantedBullet = false;
-    if (health > 0) return collision->ResetCollision();
+    if (health > 0) {
+        markedForDestroy = false;  // a hammer took it for done
+        return collision->ResetCollision();
+    }
     MarkBoxDestroyedByProjectileCollision();
     BoxSpawnManager::Instance()->RemoveBox(this);
 }

@@ -24,7 +24,7 @@ void Bullet::SetPiercing(bool piercing) {
 bool Bullet::AnyInPlay(Ref<Weapon> weapon) {
     std::vector<Ref<Bullet>> all = World::FindAll<Bullet>();
     return std::any_of(all.begin(), all.end(),
-                       [&](const Ref<Bullet>& b) { return !b->bulletRemoved && b->sourceWeapon == weapon; });
+                       [&](const Ref<Bullet>& b) { return !b->bulletRemoved && !b->extraBullet && b->sourceWeapon == weapon; });
 }
 
 void Bullet::BoxCollision(Ref<Box> box) {
@@ -80,7 +80,7 @@ void Bullet::OnDisposed() {
 
 void Bullet::ResetBullet() {
     boxCollisionCount = 0;
-    outOfScreenRemoveTriggered = lastBullet = makesHarmless = false;
+    outOfScreenRemoveTriggered = lastBullet = extraBullet = makesHarmless = false;
     bulletRemovedEventInvoked = bulletManagerNotified = false;
     resetCombo = true;
     onBoxCollision.Clear();

@@ -21,6 +21,8 @@ public:
     /// It was the last one in the magazine.
     void SetLastBullet() { lastBullet = true; }
     bool IsLastBullet() const { return lastBullet; }
+    /// It came out of an empty magazine: the end of the round doesn't wait for it.
+    void SetExtraBullet() { extraBullet = true; }
     /// A miss doesn't count as one.
     void DontResetComboOnMiss() { resetCombo = false; }
     /// Flies on through what it hits.
@@ -28,7 +30,7 @@ public:
     bool IsPiercing() const { return isPiercing; }
     /// The black boxes that it hits cost nothing.
     void MakeGameoverBoxKillable() { makesHarmless = true; }
-    /// Whether one that this weapon has fired still flies.
+    /// Whether one that this weapon has fired still flies, extra ones aside.
     static bool AnyInPlay(Ref<Weapon> weapon);
 
     int BoxCollisionCount() const { return boxCollisionCount; }
@@ -70,7 +72,7 @@ private:
     Ref<Collider> bulletCollider;
     bool originalIsTrigger = false;
     int boxCollisionCount = 0;
-    bool lastBullet = false, resetCombo = true, isPiercing = false, makesHarmless = false;
+    bool lastBullet = false, extraBullet = false, resetCombo = true, isPiercing = false, makesHarmless = false;
     bool outOfScreenRemoveTriggered = false, bulletRemoved = false, bulletRemovedEventInvoked = false,
          bulletManagerNotified = false;
     std::function<void(Ref<Bullet>)> returnToPoolAction;

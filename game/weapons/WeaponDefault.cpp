@@ -26,9 +26,12 @@ void WeaponDefault::UseBullet(Ref<Bullet> bullet, Ref<ParticleEffect> muzzleFlas
     if (activeMuzzleFlash) Destroy(activeMuzzleFlash->object);
     activeMuzzleFlash = {};
 }
-void WeaponDefault::UseNormalBullet() { UseBullet(bulletTemplate, muzzleFlashTemplate); }
+void WeaponDefault::UseNormalBullet() {
+    UseBullet(bulletTemplate, muzzleFlashTemplate);
+}
 void WeaponDefault::UseAlternativeBullet() {
-    UseBullet(alternativeBulletTemplate, alternativeMuzzleFlashTemplate ? alternativeMuzzleFlashTemplate : muzzleFlashTemplate);
+    UseBullet(alternativeBulletTemplate,
+              alternativeMuzzleFlashTemplate ? alternativeMuzzleFlashTemplate : muzzleFlashTemplate);
 }
 
 // --- a shot
@@ -36,6 +39,7 @@ void WeaponDefault::UseAlternativeBullet() {
 void WeaponDefault::WillShoot() {
     nextShotPosition = ShotPoint()->Position();
     nextShotDirection = ShotPoint()->Right();
+    nextShotIsExtra = !GetAmmunition()->HasAmmo();
 }
 
 void WeaponDefault::FireShot() {
@@ -81,6 +85,7 @@ Ref<Bullet> WeaponDefault::TakeBullet(Ref<Bullet> kind, Vec2 position, float ang
     body->SetVelocity({});
     body->SetSpin(0);
     if (GetAmmunition()->BulletAmmo() == 1) bullet->SetLastBullet();
+    if (nextShotIsExtra) bullet->SetExtraBullet();
     return bullet;
 }
 

@@ -45,6 +45,7 @@ protected:
 
     float force = 0;  // the impulse of a projectile
     Vec2 nextShotPosition, nextShotDirection;
+    bool nextShotIsExtra = false;  // the magazine is empty; letting go of an aim fires all the same
     Ref<Bullet> bulletToUse;
     Ref<ParticleEffect> activeMuzzleFlash;
 
