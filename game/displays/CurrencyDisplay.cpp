@@ -42,6 +42,7 @@ void CurrencyDisplay::CountDisplayValue() {
     if (std::abs(ReferenceValue() - displayValue) < countTreshold) return ForceUpdate();
     activeTween = ChangeValue(this, displayValue, ReferenceValue(), kCountDuration, [this](int value) { Show(value); })
                       .With(Ease::OutQuad)
+                      .InRealTime()  // the game may be paused
                       .Then(For(this, [this] { ForceUpdate(); }));
 }
 
