@@ -155,10 +155,9 @@ TEST_F(Shots, TheRoundEndsWithTheLastProjectile) {
 
         Gun()->ForceFireShot();
         EXPECT_EQ(Gun()->GetAmmunition()->BulletAmmo(), 0);
-        host.Run(0.05);
-        Gun()->ForceFireShot();  // as letting go does; that doesn't prolong a round
         for (int i = 0; i < 400 && Bullet::AnyInPlay(Gun()); i++) {
             ASSERT_TRUE(GameManager::GameRunning) << "after " << i << " frames";
+            if (i % 12 == 6) Gun()->ForceFireShot();  // as letting go does; that doesn't prolong the round
             host.Frame();
         }
         EXPECT_FALSE(GameManager::GameRunning);

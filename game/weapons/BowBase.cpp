@@ -43,6 +43,7 @@ void BowBase::FireShot() {
     PlaceArrow();
     Ref<Bullet> shot = std::exchange(activeArrow, {});
     shot->SetSourceWeapon(this);
+    if (!GetAmmunition()->HasAmmo()) shot->SetExtraBullet();
     Ref<Body> body = shot->object->Find<Body>();
     body->SetKind(Body::Kind::dynamic);
     body->Push(shot->object->Right() * force);
