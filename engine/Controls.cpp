@@ -151,6 +151,15 @@ void Slider::OnDragged(Vec2 place) {
 
 // --- text that the player writes
 
+namespace {
+/// For a label: what looks like a tag in a player's own words is none.
+std::string WithoutTags(const std::string& words) {
+    std::string shown;
+    for (char c : words) shown += c == '<' ? std::string("<\u200b") : std::string(1, c);
+    return shown;
+}
+}  // namespace
+
 void InputField::SetText(const std::string& text) {
     written = text;
     Show();
@@ -159,7 +168,7 @@ void InputField::SetText(const std::string& text) {
 void InputField::Show() {
     constexpr double kBlink = 0.5;
     bool cursor = writing && std::fmod(Clock::RealNow(), 2 * kBlink) < kBlink;
-    if (label) label->SetText(written + (cursor ? "|" : ""));
+    if (label) label->SetText(WithoutTags(written) + (cursor ? "|" : ""));
     if (hint) hint->SetActive(written.empty() && !writing);
 }
 
