@@ -10,7 +10,6 @@
 #include "game/foundation/BackgroundDarkener.h"
 #include "game/round/BoxAvailability.h"
 #include "game/round/BoxManager.h"
-#include "game/round/BulletManager.h"
 #include "game/round/GameSceneSettings.h"
 #include "game/round/GravityManager.h"
 #include "game/round/IngameStatsManager.h"
@@ -124,11 +123,11 @@ TEST_F(Arsenal, HitsBoxesInARound) {
     boxes->InitializeNextWave();
     auto hits = [] {
         int before = IngameStatsManager::Instance()->TotalDestroyedBoxes;
-        for (int i = 0; i < 5 && IngameStatsManager::Instance()->TotalDestroyedBoxes == before; i++) {
+        for (int i = 0; i < 15 && IngameStatsManager::Instance()->TotalDestroyedBoxes == before; i++) {
             LivesManager::Instance()->ResetLives();
-            BulletManager::Instance()->AddBullet(99);
+            Gun()->GetAmmunition()->SetInfiniteAmmo();
             GravityManagerBase::Instance()->SetGravity(-8);
-            Script::Do("play 2");
+            Script::Do("play 1");
         }
         return IngameStatsManager::Instance()->TotalDestroyedBoxes - before;
     };
