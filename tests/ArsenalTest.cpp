@@ -141,6 +141,36 @@ TEST_F(Arsenal, HitsBoxesInARound) {
     }
 }
 
+/// Some boxes take hits in ways of their own. However it is hit, a box leaves the air soon, or the next wave never comes.
+TEST_F(Arsenal, EveryBoxLeavesTheAir) {
+    for (const char* name : {"freeze", "slipper", "knocker", "glove", "encore", "flame", "chain"}) {
+        for (BoxType type : {BoxType::Teleport, BoxType::Event, BoxType::Slime}) {
+            SCOPED_TRACE(std::string(name) + " and " + std::to_string(static_cast<int>(type)));
+            Take(name);
+            Ref<Box> box = BoxSpawnManager::Instance()->SpawnBox(type, Gun()->ShotPoint()->Position() + Vec2{3, 0}, {0, 2}, 1);
+            if (!box) continue;
+            if (name == std::string("glove")) StartAbility();
+            HoldFire(0.2);
+            Input::FingerUp(1);
+            host.Run(9);
+            for (Ref<Box> left : BoxSpawnManager::Instance()->BoxesInAir()) {
+                EXPECT_NE(left, box);
+                EXPECT_LT(std::abs(left->object->Position().y), 8);
+            }
+            LivesManager::Instance()->ResetLives();
+        }
+    }
+}
+
+/// What a frozen box is given for its way must not be a thousand times as much when the ice has gone.
+TEST_F(Arsenal, AFrozenBoxTeleportsAsFarAsOthers) {
+    Ref<Box> box = BoxSpawnManager::Instance()->SpawnBox(BoxType::Teleport, {0, 0}, {}, 1);
+    SlowmotionManager::Instance()->StartSlowmotion(0.5f, 0.001f, false);
+    box->HandleProjectileCollision(0);
+    host.Run(0.6);
+    EXPECT_LT(std::abs(box->GetVelocity().y), 30);
+}
+
 /// A clip that names a part which a weapon doesn't have moves nothing, and nobody would notice.
 TEST_F(Arsenal, ClipsMoveWhatIsThere) {
     for (Ref<WeaponData> weapon : Database::GetAllWeaponData()) {

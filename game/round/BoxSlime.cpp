@@ -3,6 +3,7 @@
 #include "game/foundation/AudioManager.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/round/BoxCollisionForwarder.h"
+#include "game/round/BoxSlowmotion.h"
 #include "game/round/GameManager.h"
 #include "game/round/GravityManager.h"
 #include "game/round/ParticleManager.h"
@@ -106,7 +107,7 @@ void BoxTeleport::Teleport() {
         body->SetSpin(0);
     }
     object->SetPosition(object->Position() + Vec2{0, (down ? -1.0f : 1.0f) * Random::Float(teleportYOffset)});
-    body->Push({0, std::abs(GravityManagerBase::Instance()->Gravity()) * force * body->Mass()});
+    BoxSlowmotion::Push(object, {0, std::abs(GravityManagerBase::Instance()->Gravity()) * force});
 }
 
 void BoxTeleport::SetIconActive(bool active) {

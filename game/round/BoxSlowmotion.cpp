@@ -29,6 +29,12 @@ void BoxSlowmotion::StopSlowmotion() {
     rb->SetMass(startMass);
 }
 
+void BoxSlowmotion::Push(Ref<Object> box, Vec2 speed) {
+    Ref<BoxSlowmotion> slow = box->Find<BoxSlowmotion>();
+    Ref<Body> body = box->Find<Body>();
+    body->Push(speed * (body->Mass() * (slow ? slow->slowmotionTimeScale : 1)));
+}
+
 void BoxSlowmotion::OnPhysicsStep() {
     if (slowmotionTimeScale == 1) return;
     Vec2 pull = Physics::Gravity() * (startGravityScale * slowmotionTimeScale * slowmotionTimeScale);

@@ -10,6 +10,8 @@ class BoxSlowmotion : public Component {
 public:
     void StartSlowmotion(float timeScale);  ///< again: with another one
     void StopSlowmotion();
+    /// Changes the speed of a box by so much, as its own time counts it.
+    static void Push(Ref<Object> box, Vec2 speed);
 
 protected:
     void OnCreated() override;

@@ -1,6 +1,7 @@
 #include "game/round/FootballBoxCollisionHandler.h"
 
 #include "game/round/BoxSlime.h"
+#include "game/round/BoxSlowmotion.h"
 #include "game/weapons/IBullet.h"
 #include "game/weapons/ScreenEdge.h"
 
@@ -40,8 +41,7 @@ void FootballBoxCollisionHandler::Kick(Vec2 direction) {
         screenEdgeDetector->OnNearEdge.Add(this, &FootballBoxCollisionHandler::OnNearEdge);
     }
     screenEdgeDetector->ResetState();
-    Ref<Body> body = object->Find<Body>();
-    body->Push(direction * (body->Mass() * kForceMultiplier));
+    BoxSlowmotion::Push(object, direction * kForceMultiplier);
 }
 
 void FootballBoxCollisionHandler::OnNearEdge() { object->Find<Box>()->DelayedHandleProjectileCollision(0); }
