@@ -54,6 +54,20 @@ TEST_F(Lesson, OnlyWhoAimsMayShoot) {
     Input::FingerUp(1);
 }
 
+/// Begun for fingers, it goes on for the mouse.
+TEST_F(Lesson, SpeaksOfWhatThePlayerUses) {
+    EXPECT_EQ(TutorialManager::InputMode, TutorialManager::TutorialInputMode::Touch);
+    Input::MouseMoved({300, 250});
+    Input::MouseButton(true);
+    host.Run(3);
+    EXPECT_EQ(Now(), State::ShootLeft);
+    EXPECT_EQ(TutorialManager::InputMode, TutorialManager::TutorialInputMode::Mouse);
+    Input::KeyChanged(Key::Space, true);
+    host.Run(0.1);
+    EXPECT_EQ(shots, 1);
+    Input::Clear();
+}
+
 TEST_F(Lesson, FailuresRepeatAStepAndTheEndBeginsTheRound) {
     int bullets = Gun()->GetAmmunition()->BulletAmmo();
     for (int i = 0; i < 2; i++) TutorialManager::Instance()->NextState();

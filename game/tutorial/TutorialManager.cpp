@@ -29,6 +29,11 @@ namespace {
 constexpr float kMusicVolume = 0.1f, kMusicFadeIn = 3, kMusicFadeOut = 1;
 constexpr float kSwitchDelay = 0.5f, kFirstBoxDelay = 2, kBoxDelay = 1, kSetupDelay = 0.5f;
 constexpr float kRoundDelay = 1, kCompletedDelay = 0.1f;
+
+TutorialManager::TutorialInputMode PresentInputMode() {
+    return WeaponInputHandler::EnablePcControls() ? TutorialManager::TutorialInputMode::Mouse
+                                                  : TutorialManager::TutorialInputMode::Touch;
+}
 }  // namespace
 
 // --- begin
@@ -72,7 +77,7 @@ void TutorialManager::SelectAimAndClick() {
 void TutorialManager::StartTutorial() {
     WeaponManager::OnDefaultWeaponCreated.Remove(this, &TutorialManager::StartTutorial);
     BoxSpawnManager::onBoxDestroyed.Add(this, &TutorialManager::OnBoxDestroyed);
-    InputMode = WeaponInputHandler::EnablePcControls() ? TutorialInputMode::Mouse : TutorialInputMode::Touch;
+    InputMode = PresentInputMode();
     CallAfterDelay(
         this,
         [this] {
@@ -129,6 +134,7 @@ void TutorialManager::ThrowRandomBox() {
 
 void TutorialManager::NextState() {
     currentState = static_cast<TutorialState>(static_cast<int>(currentState) + 1);
+    InputMode = PresentInputMode();  // by now he has used his hands
     onNextState.Raise(currentState);
     AnalyticsManager::LogCustomEvent("tutorial_stage_" + std::string(NameOf(currentState)),
                                      {{"total_playtime_seconds", Statistics::TotalPlayTime()}});

@@ -19,6 +19,10 @@ void TutorialOverlay::OnCreated() {
     TutorialManager::onShowHint.Add(this, &TutorialOverlay::ShowHint);
     TutorialManager::onAimFailed.Add(this, &TutorialOverlay::OnAimFailed);
     StateAimLeft();
+    FitTextsToHands();
+}
+
+void TutorialOverlay::FitTextsToHands() {
     for (Ref<TextByTutorialInputMode> each : object->FindAllInChildren<TextByTutorialInputMode>(true)) {
         each->SetInputMode(TutorialManager::InputMode);
     }
@@ -28,6 +32,7 @@ void TutorialOverlay::OnCreated() {
 
 void TutorialOverlay::OnNextState(State state) {
     RemoveTapTutorial();
+    FitTextsToHands();
     switch (state) {
         case State::ShootLeft:
             return StateShootLeft();

@@ -19,6 +19,7 @@ private:
     using State = TutorialManager::TutorialState;
 
     void OnNextState(State state);
+    void FitTextsToHands();
     void StateAimLeft();
     void StateShootLeft();
     void StateShootBoxLeft();
