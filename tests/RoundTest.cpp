@@ -1,10 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "engine/Packs.h"
+#include "game/foundation/DataManager.h"
 #include "game/foundation/DisplayManager.h"
 #include "game/round/BoxManager.h"
 #include "game/round/BoxSpawnManager.h"
 #include "game/round/ComboCountManager.h"
+#include "game/round/RespawnManager.h"
 #include "game/round/ScoreManager.h"
 #include "game/screens/GameOverScreen.h"
 #include "tests/Round.h"
@@ -84,6 +86,20 @@ TEST_F(RoundEvents, OfBoxesComeInTheirOrder) {
     EXPECT_EQ(told, "flies combo life gone ") << "who falls hasn't died";
 }
 
+TEST_F(Round, ARecordIsKeptAgainAfterASecondChance) {
+    using Keys = DataManagerKeys;
+    Ref<GameManager> round = GameManager::Instance();
+    ScoreManager::AddScore(50);
+    round->GameOver(GameManager::GameOverReason::Lives);
+    EXPECT_EQ(DataManager::LoadInt(Keys::GAMEMODE_CLASSIC_HIGHSCORE), 50);
+    EXPECT_EQ(DataManager::LoadString(Keys::GAMEMODE_CLASSIC_HIGHSCORE_WEAPON_TAG), "pistol01");
+    round->GameRespawn();
+    EXPECT_FALSE(RespawnManager::Instance()->CanAdRespawn());
+    ScoreManager::AddScore(10);
+    round->GameEnd();
+    EXPECT_EQ(DataManager::LoadInt(Keys::GAMEMODE_CLASSIC_HIGHSCORE), 60);
+}
+
 TEST_F(RoundEvents, AWeaponThatDoesntLoadIsToldAndNoBoxesCome) {
     std::string why;
     GameManager::onGameFaulty.Add(Always([&why](const std::string& reason) { why = reason; }));
@@ -91,12 +107,18 @@ TEST_F(RoundEvents, AWeaponThatDoesntLoadIsToldAndNoBoxesCome) {
     Ref<WeaponData> revolver = Content::Find<WeaponData>("catalogue/weapons/revolver#revolver");
     revolver->SaveAsUnlocked();
     revolver->SaveAsSelected();
+    GameManager::Instance()->GamePause();
+    GameManager::Instance()->GameEnd();
     engine::Scenes::Load("ClassicGameMode");
     host.Run(10);
     EXPECT_NE(why, "");
     EXPECT_TRUE(GameManager::GameFaulty);
     EXPECT_TRUE(BoxSpawnManager::Instance()->BoxesInAir().empty());
     Packs::FailNext("weapons/revolver/plain", 0);
+
+    GameManager::Instance()->GamePauseWithPauseScreen();
+    GameManager::Instance()->GameResume();
+    EXPECT_FALSE(GameManager::GameRunning) << "a round that never started can't go on";
 }
 
 }  // namespace
