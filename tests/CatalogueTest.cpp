@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <memory>
+
 #include "engine/ContentFiles.h"
 #include "game/economy/BackgroundData.h"
 #include "game/economy/BoxData.h"
@@ -105,8 +107,8 @@ TEST(ReleaseTest, SwitchesForTestsAreOff) {
     Host host;
     for (const std::string& scene : ContentFiles::Below("scenes")) {
         if (scene == "scenes/index") continue;
-        Content::Scene built = Content::BuildScene(scene.substr(scene.find('/') + 1));
-        ForTree(*built.top, [&](Object& object) {
+        std::unique_ptr<Object> top(Content::BuildScene(scene.substr(scene.find('/') + 1)).top);
+        ForTree(*top, [&](Object& object) {
             for (Ref<Component> component : object.FindAll<Component>()) ExpectReleased(*component, scene);
             return true;
         });
