@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "game/economy/Currencies.h"
 #include "game/economy/PlayerLevelManager.h"
 #include "game/economy/SpecialLevelManager.h"
 #include "game/economy/WeaponCustomization.h"
@@ -99,6 +100,28 @@ TEST_F(Levels, TheLastLevelEndsInACrown) {
     EXPECT_FALSE(Track().IsLevelLocked());
     Track().ClaimLevelCrown();
     EXPECT_TRUE(DataManager::LoadBool(Keys::CROWN_CLAIMED));
+}
+
+/// As a designer would set it.
+void Author(Component& component, std::string_view name, int value) {
+    for (const Field& field : component.GetClass().Fields()) {
+        if (field.name == name)
+            *reinterpret_cast<int*>(reinterpret_cast<char*>(static_cast<Authored*>(&component)) + field.offset) = value;
+    }
+}
+
+TEST_F(Levels, BeginnersMayGetTheGoldForEachNewWeapon) {
+    StartAt(1, 0);
+    Ref<GoldManager> gold = GoldManager::Instance();
+    Author(*gold, "grantEnoughGoldUntilLevel", 3);
+    gold->AddValue(20, true);
+    auto priceAt = [](int level) { return Track().GetWeaponUnlockAtLevel(level)->ItemPrice(); };
+    Track().SkipLevel();
+    EXPECT_EQ(gold->Value(), priceAt(2));
+    Track().SkipLevel();
+    EXPECT_EQ(gold->Value(), priceAt(3));
+    Track().SkipLevel();
+    EXPECT_EQ(gold->Value(), priceAt(3));
 }
 
 TEST_F(Levels, ALevelThatWasCutShortIsMadeUpForAtTheStart) {
