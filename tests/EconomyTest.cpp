@@ -92,9 +92,28 @@ TEST_F(Economy, LevelsStayInTheirBoundsAndTellWhoCares) {
     levels->SetCurrentLevel(3);
     levels->SetCurrentLevel(99);
     levels->SetCurrentLevel(0);
-    EXPECT_EQ(notes->Take(), "1>3 3>" + std::to_string(levels->MaxLevel()) + " " + std::to_string(levels->MaxLevel()) + ">1 ");
+    EXPECT_EQ(notes->Take(),
+              "1>3 3>" + std::to_string(levels->MaxLevel()) + " " + std::to_string(levels->MaxLevel()) + ">1 ");
     EXPECT_EQ(levels->GetLevelData(0).upgradeCost, levels->Levels().front().upgradeCost);
     EXPECT_EQ(levels->GetLevelData(99).upgradeCost, levels->Levels().back().upgradeCost);
+}
+
+TEST_F(Economy, MissionsHearOfEachUpgrade) {
+    Ref<Notes> level = World::Create("level")->Add<Notes>(), last = World::Create("last")->Add<Notes>(),
+               ability = World::Create("ability")->Add<Notes>();
+    for (auto& [channel, notes] :
+         {std::pair{"axe-level", level}, {"axe-max-level", last}, {"axe-ability-level", ability}}) {
+        Content::Find<IntEvent>(std::string("catalogue/channels#") + channel)
+            ->RegisterListener(notes.Get(), &Notes::OnAmount);
+    }
+    Ref<WeaponData> axe = Content::Find<WeaponData>("catalogue/weapons/axe#axe");
+    axe->GetWeaponLevelable()->SetCurrentLevel(2);
+    EXPECT_EQ(level->Take() + "|" + last->Take(), "+1 |");
+    axe->GetWeaponLevelable()->SetCurrentLevel(99);
+    EXPECT_EQ(level->Take() + "|" + last->Take(), "+1 |+1 ");
+    axe->SaveAbilityAsUnlocked();
+    axe->GetWeaponAbilityLevelable()->SetCurrentLevel(3);
+    EXPECT_EQ(ability->Take(), "+1 +3 ");
 }
 
 TEST_F(Economy, KeysTravelInAFixedOrder) {
@@ -135,7 +154,8 @@ TEST_F(Economy, TheMirrorWeaponIsTheBestOfThePath) {
     revolver->GetWeaponLevelable()->SetCurrentLevel(2);
     const WeaponStats& own = revolver->GetWeaponLevelable()->GetCurrentLevelData().stats;
     for (int level : {1, copycat->GetWeaponLevelable()->MaxLevel()}) {
-        EXPECT_EQ(copycat->GetWeaponLevelable()->GetLevelData(level).stats.CurrencyMultiplier(), own.CurrencyMultiplier());
+        EXPECT_EQ(copycat->GetWeaponLevelable()->GetLevelData(level).stats.CurrencyMultiplier(),
+                  own.CurrencyMultiplier());
     }
 }
 
@@ -156,10 +176,12 @@ TEST_F(Economy, AThemePutsOnWhatThePlayerOwns) {
 TEST_F(Economy, EventWindowsMayRunOverTheNewYear) {
     Ref<LimitedEventData> winter;
     for (Ref<Asset> asset : Content::FindAll(LimitedEventData::StaticClass())) {
-        if (asset.As<LimitedEventData>()->Type() == LimitedEventData::Types::Christmas) winter = asset.As<LimitedEventData>();
+        if (asset.As<LimitedEventData>()->Type() == LimitedEventData::Types::Christmas)
+            winter = asset.As<LimitedEventData>();
     }
     ASSERT_TRUE(winter);
-    for (auto [month, day, active] : {std::tuple{12, 15, false}, {12, 16, true}, {1, 5, true}, {1, 6, false}, {7, 1, false}}) {
+    for (auto [month, day, active] :
+         {std::tuple{12, 15, false}, {12, 16, true}, {1, 5, true}, {1, 6, false}, {7, 1, false}}) {
         EXPECT_EQ(winter->IsActiveAtDate(DateTime::Of(2026, month, day)), active) << month << "/" << day;
     }
 }

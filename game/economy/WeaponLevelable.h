@@ -29,7 +29,6 @@ public:
 private:
     /// Whose score, combo and currency values count.
     const WeaponStats& Earning() const;
-    std::vector<StatsData> PowerupRows() const;
     std::vector<StatsData> EarningRows() const;
     StatsData ShotPowerRow(bool zeroIsInstant) const;
     StatsData FireRateRow(const std::string& separator) const;
