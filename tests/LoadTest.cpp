@@ -52,6 +52,28 @@ TEST_F(Loads, ATemplateGoesWithItsLastWeapon) {
     EXPECT_THAT(Packs::Loaded(), Not(Contains(PathOf("goose"))));
 }
 
+/// The one that the player has chosen is always there, those before it go.
+TEST_F(Loads, TheChosenWeaponStays) {
+    for (const char* name : {"dart", "goose", "lever"}) {
+        Ref<WeaponData> weapon = Content::Find<WeaponData>(std::string("catalogue/weapons/") + name + "#" + name);
+        weapon->SaveAsUnlocked();
+        weapon->SaveAsSelected();
+    }
+    host.Run(0.5);
+    EXPECT_THAT(Packs::Loaded(), Not(Contains(PathOf("dart"))));
+    EXPECT_THAT(Packs::Loaded(), Not(Contains(PathOf("goose"))));
+    std::vector<std::string> answers;
+    Ask("dart", answers);
+    host.Run(0.5);
+    WeaponLoadManager::Instance()->PreventUnloadingOnceForId = Look("dart")->Id();
+    for (bool isSpared : {true, false}) {
+        WeaponLoadManager::Instance()->UnloadAllLoadedWeapons();
+        std::vector<std::string> loaded = Packs::Loaded();
+        EXPECT_EQ(std::count(loaded.begin(), loaded.end(), PathOf("dart")), isSpared);
+        EXPECT_THAT(loaded, Contains(PathOf("lever")));
+    }
+}
+
 TEST_F(Loads, AFailedLoadIsTriedOnceMoreForAllWhoWait) {
     std::vector<std::string> answers;
     Packs::FailNext(PathOf("dart"), 1);
