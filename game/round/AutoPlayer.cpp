@@ -3,6 +3,7 @@
 // "throw" brings any kind of box.
 #include <cstdio>
 
+#include "engine/App.h"
 #include "engine/Canvas.h"
 #include "engine/Input.h"
 #include "engine/Random.h"
@@ -38,7 +39,7 @@ public:
         constexpr double kLongestStart = 30;
         Script::RunUntil([] { return GameManager::IsPlaying(); }, kLongestStart);
         double began = Clock::SinceStart();
-        while (GameManager::IsPlaying() && Clock::SinceStart() < end) {
+        while (GameManager::IsPlaying() && !App::IsQuitting() && Clock::SinceStart() < end) {
             Frame();
             Script::RunFrames(1);
         }
