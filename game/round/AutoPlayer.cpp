@@ -63,7 +63,8 @@ private:
         Aim(AngleTo(*weapon, *target) + error);
         if (Clock::SinceStart() < seenAt + skill.reaction || !weapon->CanShoot()) return;
         // Before the next one he sees whether it hits, unless it takes several in any case.
-        float wait = target->Type() == BoxType::Event ? 0 : SecondsTo(*weapon, *target);
+        bool takesSeveral = target->IsArmored() || target->Type() == BoxType::Event;
+        float wait = takesSeveral ? 0 : SecondsTo(*weapon, *target);
         LookAgain(Clock::SinceStart() + static_cast<double>(wait));
         shots++;
         Input::FingerDown(kFiringFinger, {10, 10});
