@@ -34,7 +34,7 @@ public:
     int GetTotalEarnedMedalsCount() const;
     int GetTotalEarnedMedalsCountByType(MedalType medal) const;
 
-    void InvokeLoadable() override { Load(); }
+    Routine InvokeLoadable() override { return Load(); }
     bool HasTaskFinished() const override { return taskFinished; }
     std::string PreloadableName() const override { return "Zandrel.ChallengeMedalsManager"; }
 

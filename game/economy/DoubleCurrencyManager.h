@@ -23,7 +23,7 @@ public:
     /// Doubling costs no advertisement.
     bool IsDoubleCurrencyWithoutAds() const { return isDoubleCurrencyWithoutAds; }
 
-    void InvokeLoadable() override { InitializeAsync(); }
+    Routine InvokeLoadable() override { return InitializeAsync(); }
     bool HasTaskFinished() const override { return taskFinished; }
     std::string PreloadableName() const override { return "Zandrel.DoubleCurrencyManager"; }
 

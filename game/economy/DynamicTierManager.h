@@ -15,7 +15,7 @@ public:
     Ref<WeaponData> MirrorWeapon() const { return mirrorWeapon; }
     static inline StaticEvent<Ref<WeaponData>> OnNewMirrorWeapon;
 
-    void InvokeLoadable() override { InitializeDynamicTierManager(); }
+    Routine InvokeLoadable() override { return InitializeDynamicTierManager(); }
     bool HasTaskFinished() const override { return taskFinished; }
     std::string PreloadableName() const override { return "Zandrel.DynamicTierManager"; }
 

@@ -171,6 +171,11 @@ Routine LevelTrack::Initialize() {
     taskFinished = true;
 }
 
+void LevelTrack::OnTaskFailed() {
+    if (!loaded) LoadTrack();
+    RaiseInitialized();
+}
+
 Routine LevelTrack::InitializeInsideLoadable() {
     co_await NextFrame();
 }

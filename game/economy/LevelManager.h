@@ -54,8 +54,9 @@ public:
     void ClaimLevelCrown();
     void UnclaimLevelCrown();
 
-    void InvokeLoadable() override { Initialize(); }
+    Routine InvokeLoadable() override { return Initialize(); }
     bool HasTaskFinished() const override { return taskFinished; }
+    void OnTaskFailed() override;
 
 protected:
     void OnStarted() override;

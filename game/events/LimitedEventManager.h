@@ -47,7 +47,7 @@ public:
     Ref<EventCurrencyRewardPopup> RewardPopup() const { return eventCurrencyRewardPopup; }
     void Track(const std::string& what, const std::string& parameter, const std::string& value) const;
 
-    void InvokeLoadable() override { Load(); }
+    Routine InvokeLoadable() override { return Load(); }
     bool HasTaskFinished() const override { return taskFinished; }
     std::string PreloadableName() const override { return "Zandrel.LimitedEventManager"; }
 

@@ -13,7 +13,7 @@ public:
     Ref<BackgroundCustomization> CurrentCustomization;  ///< empty until the save is settled
     void RefreshCurrentCustomization();
 
-    void InvokeLoadable() override { Initialize(); }
+    Routine InvokeLoadable() override { return Initialize(); }
     bool HasTaskFinished() const override { return taskFinished; }
     std::string PreloadableName() const override { return "Zandrel.Managers.BackgroundManager"; }
 

@@ -26,8 +26,9 @@ public:
     /// One attempt; without force only if there is no date.
     void FetchValidDate(bool showLoadingPopup, bool showErrorPopup, bool forceFetch);
 
-    void InvokeLoadable() override { GetValidatedDate(); }
+    Routine InvokeLoadable() override { return GetValidatedDate(); }
     bool HasTaskFinished() const override { return taskFinished; }
+    void OnTaskFailed() override { Initialized = true; }
     std::string PreloadableName() const override { return "Zandrel.ValidatedDateProvider"; }
 
 protected:

@@ -38,7 +38,7 @@ public:
     /// Goes on to the next rank. Who calls it pays the reward, if there is one.
     const AchievementRank* ClaimAchievementReward(const std::string& id);
 
-    void InvokeLoadable() override { Load(); }
+    Routine InvokeLoadable() override { return Load(); }
     bool HasTaskFinished() const override { return taskFinished; }
     std::string PreloadableName() const override { return "Zandrel.AchievementManager"; }
 

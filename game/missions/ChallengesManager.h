@@ -48,7 +48,7 @@ public:
     /// Draws new ones; without a trusted date the old ones stay.
     void RefreshChallenges();
 
-    void InvokeLoadable() override { Load(); }
+    Routine InvokeLoadable() override { return Load(); }
     bool HasTaskFinished() const override { return taskFinished; }
 
 protected:

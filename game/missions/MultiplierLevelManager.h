@@ -59,7 +59,7 @@ public:
     bool TrySkipMissionWithGold(const Mission& mission);
     bool SkipMissionWithAd(const Mission& mission);
 
-    void InvokeLoadable() override { Load(); }
+    Routine InvokeLoadable() override { return Load(); }
     bool HasTaskFinished() const override { return taskFinished; }
     std::string PreloadableName() const override { return "Zandrel.MultiplierLevelManager"; }
 

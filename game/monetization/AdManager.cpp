@@ -63,10 +63,11 @@ void AdManager::OnCreated() {
     Preloader::AddLoadable(this);
 }
 
-void AdManager::InvokeLoadable() {
-    if (!skipInitOnAppStart && !skipInitOnAppStartAndMenuRetry) return TryInitialize();
+Routine AdManager::InvokeLoadable() {
+    if (!skipInitOnAppStart && !skipInitOnAppStartAndMenuRetry) return InitializeAdManager(false);
     CLogger::Log("[AdManager]: Init on app start skipped (test flag)");
     hasTriedToInitializeBefore = taskFinished = true;
+    return {};
 }
 
 void AdManager::TryInitialize(bool showConsentFormIfRequired) {

@@ -51,8 +51,9 @@ public:
     Ref<ShowInterstitialAdManager> InterstitialRules() const { return object->Find<ShowInterstitialAdManager>(); }
     void LogCustomAdWatched(const std::string& adType);
 
-    void InvokeLoadable() override;
+    Routine InvokeLoadable() override;
     bool HasTaskFinished() const override { return taskFinished; }
+    void OnTaskFailed() override { initializing = false; }
     std::string PreloadableName() const override { return "Zandrel.AdManager"; }
 
 protected:

@@ -54,7 +54,7 @@ public:
     const BundleData* GetBundleData(const std::string& product) const;
     void UpdateActiveBundles();
 
-    void InvokeLoadable() override { Initialize(); }
+    Routine InvokeLoadable() override { return Initialize(); }
     bool HasTaskFinished() const override { return taskFinished; }
     std::string PreloadableName() const override { return "Zandrel.IAPBundleManager"; }
 

@@ -49,7 +49,7 @@ public:
     /// Days since the 20th of June 1995.
     static int ComboDay(DateTime date);
 
-    void InvokeLoadable() override { InitializeAsync(); }
+    Routine InvokeLoadable() override { return InitializeAsync(); }
     bool HasTaskFinished() const override { return hasTaskFinished; }
     std::string PreloadableName() const override { return "Zandrel.Systems.ComboMode.ComboModeManager"; }
 

@@ -38,9 +38,10 @@ void DeepLinkManager::HandleDeepLink(const std::string& address) {
     }
 }
 
-void DeepLinkManager::InvokeLoadable() {
+Routine DeepLinkManager::InvokeLoadable() {
     canDispatchDeepLinks = true;
     if (auto link = std::exchange(pendingStartupUri, {})) OnDeepLinkClicked.Raise(*link);
+    return {};
 }
 
 // --- a shared loadout

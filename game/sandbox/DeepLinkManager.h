@@ -16,7 +16,7 @@ public:
     Event<const DeepLink&> OnDeepLinkClicked;
     void HandleDeepLink(const std::string& address);
 
-    void InvokeLoadable() override;
+    Routine InvokeLoadable() override;
     bool HasTaskFinished() const override { return canDispatchDeepLinks; }
     std::string PreloadableName() const override { return "Zandrel.DeepLinkManager"; }
 

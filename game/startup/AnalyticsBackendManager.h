@@ -21,9 +21,10 @@ public:
     static void SetCustomCrashReportKey(const std::string& key, const std::string& value);
     static void LogCrashReportException(const std::string& what);
 
-    void InvokeLoadable() override { InitializeBackendAsync(); }
+    Routine InvokeLoadable() override { return InitializeBackendAsync(); }
     bool HasTaskFinished() const override { return taskFinished; }
     std::string PreloadableName() const override { return "Zandrel.Managers.Services.AnalyticsBackendManager"; }
+    void OnTaskFailed() override { HasAppSetupFinished = IsInitialized = true; }
 
 protected:
     void OnCreated() override;
@@ -50,9 +51,10 @@ public:
     /// The same for counts: never negative.
     static int GetCount(const std::string& key, int fallback);
 
-    void InvokeLoadable() override { InitializeRemoteConfigAsync(); }
+    Routine InvokeLoadable() override { return InitializeRemoteConfigAsync(); }
     bool HasTaskFinished() const override { return IsSettled; }
     std::string PreloadableName() const override { return "Zandrel.Managers.Services.RemoteConfigManager"; }
+    void OnTaskFailed() override { IsSettled = true; }
 
 protected:
     void OnCreated() override;

@@ -1,4 +1,3 @@
-#include "game/foundation/Timer.h"
 #include "game/startup/Preloader.h"
 #include "services/Updates.h"
 
@@ -7,15 +6,7 @@ namespace Zandrel {
 /// Asks whether there is a newer version, and offers it. The start goes on after a while in any case.
 class AppUpdateChecker : public Component, public IPreloadable {
 public:
-    void InvokeLoadable() override {
-        timer->onTimerExpired.Add(this, &AppUpdateChecker::Finish);
-        timer->ResetTimer();
-        timer->StartTimer(timeoutRequest);
-        services::Updates::Check(For(this, [this](bool newerOneThere) {
-            if (!newerOneThere) return Stop();
-            services::Updates::Offer(appUpdatePromptTitleL.Value(), appUpdatePromptMessageL.Value(), For(this, [this] { Stop(); }));
-        }));
-    }
+    Routine InvokeLoadable() override { return CheckForUpdate(); }
     bool HasTaskFinished() const override { return taskFinished; }
     std::string PreloadableName() const override { return "Zandrel.PreloadScene.AppUpdateChecker"; }
 
@@ -23,16 +14,20 @@ protected:
     void OnCreated() override { Preloader::AddLoadable(this); }
 
 private:
-    void Stop() {
-        timer->ResetTimer();
-        Finish();
+    Routine CheckForUpdate() {
+        auto isAnswered = std::make_shared<bool>(false);
+        auto end = [isAnswered] { *isAnswered = true; };
+        services::Updates::Check(For(this, [this, end](bool newerOneThere) {
+            if (!newerOneThere) return end();
+            services::Updates::Offer(appUpdatePromptTitleL.Value(), appUpdatePromptMessageL.Value(), Always(end));
+        }));
+        co_await UntilOr([isAnswered] { return *isAnswered; }, timeoutRequest);
+        taskFinished = true;
     }
-    void Finish() { taskFinished = true; }
 
     float timeoutRequest = 10;  // seconds
     LocalizedString appUpdatePromptTitleL, appUpdatePromptMessageL;
-    Ref<Timer> timer;
-    EDITOR_FIELDS(AppUpdateChecker, Component, timeoutRequest, appUpdatePromptTitleL, appUpdatePromptMessageL, timer)
+    EDITOR_FIELDS(AppUpdateChecker, Component, timeoutRequest, appUpdatePromptTitleL, appUpdatePromptMessageL)
     bool taskFinished = false;
 };
 COMPONENT(AppUpdateChecker);

@@ -39,16 +39,12 @@ void GameInitializer::OnCreated() {
     Preloader::AddLoadable(this);
 }
 
-void GameInitializer::InvokeLoadable() { LoadGameState(); }
-
 // --- whose save counts
 
 void GameInitializer::OnGameServiceAuthSucceeded() {
     if (savefileSynchronized) return;
     services::Cloud::Synchronise();
-    AfterReal(this, kCloudTimeout, [this] {
-        if (!synchronizing) ForceSavefileLoad();
-    });
+    AfterReal(this, kCloudTimeout, [this] { ForceSavefileLoad(); });
 }
 
 void GameInitializer::ForceSavefileLoad() {
@@ -58,25 +54,18 @@ void GameInitializer::ForceSavefileLoad() {
 }
 
 void GameInitializer::OnSynchronizeComplete(bool success) {
-    if (savefileSynchronized || synchronizing) return;
+    if (savefileSynchronized) return;
     if (!success) return ForceSavefileLoad();
-    synchronizing = true;
-    SynchronizeSaveData();
-}
-
-Routine GameInitializer::SynchronizeSaveData() {
-    std::vector<Keys::Key> keys = GetDynamicKeys();
-    co_await NextFrame();
     DataManager::Playtimes playtimes = DataManager::GetPlaytimes();
-    co_await NextFrame();
-    co_await SavefileSavingManager::Instance()->MoveState(playtimes.local > playtimes.cloud, keys);
+    SavefileSavingManager::MoveState(playtimes.local > playtimes.cloud, GetDynamicKeys());
     savefileSynchronized = true;
 }
 
 std::vector<Keys::Key> GameInitializer::GetDynamicKeys() const {
     std::vector<Keys::Key> keys;
     auto add = [&keys](const std::vector<Keys::Key>& more) { keys.insert(keys.end(), more.begin(), more.end()); };
-    for (const CodeHolder::Code& code : codesToSynchronize ? codesToSynchronize->Codes() : std::vector<CodeHolder::Code>()) {
+    for (const CodeHolder::Code& code :
+         codesToSynchronize ? codesToSynchronize->Codes() : std::vector<CodeHolder::Code>()) {
         if (!code.resetSaveData) keys.push_back(code.KEY_CODE_USED());
     }
     for (Ref<WeaponData> weapon : Database::GetAllWeaponData()) add(weapon->GetKeys());
@@ -89,16 +78,34 @@ std::vector<Keys::Key> GameInitializer::GetDynamicKeys() const {
 
 Routine GameInitializer::LoadGameState() {
     App::SetFrameRate(kFramesPerSecond);
-    LocalizationSystem::Init(overwriteLanguage.empty() ? Languages::ConvertSystemLanguageToLanguage() : overwriteLanguage);
+    Try(&GameInitializer::ChooseLanguage);
     co_await PrewarmFontAtlas();
     co_await Until([this] { return savefileSynchronized; });
-    UnlockDefaultUpgradables();
+    Try(&GameInitializer::UnlockDefaultUpgradables);
     co_await NextFrame();
-    if (!DataManager::LoadBool(Keys::APP_INITIALIZED)) InitializeApp();
+    if (!DataManager::LoadBool(Keys::APP_INITIALIZED)) Try(&GameInitializer::InitializeApp);
     co_await NextFrame();
-    AppLaunched();
+    Try(&GameInitializer::AppLaunched);
+    DataManager::IsSavingAllowed = true;
+    OnAppStateLoaded.Raise();
     taskFinished = true;
     SavefileSynchronizedAndInitialized = true;
+}
+
+/// A step that fails is left out; the player gets into his game all the same.
+void GameInitializer::Try(void (GameInitializer::*step)()) {
+    Callback<>(For(this, [this, step] { (this->*step)(); }))();
+}
+
+/// Without it there is no game: once more, with what this device has saved.
+void GameInitializer::OnTaskFailed() {
+    ForceSavefileLoad();
+    LoadGameState();
+}
+
+void GameInitializer::ChooseLanguage() {
+    LocalizationSystem::Init(overwriteLanguage.empty() ? Languages::ConvertSystemLanguageToLanguage()
+                                                       : overwriteLanguage);
 }
 
 Routine GameInitializer::PrewarmFontAtlas() {
@@ -109,10 +116,12 @@ Routine GameInitializer::PrewarmFontAtlas() {
     if (font == fonts.end()) co_return;
     std::vector<std::string> texts;
     for (const auto& [key, text] : LocalizationSystem::Languages().at(language)) texts.push_back(text);
-    std::u32string letters = language == "ar" ? FontAtlasPrewarmer::ArabicLetterForms() : FontAtlasPrewarmer::CollectCharacters(texts);
+    std::u32string letters =
+        language == "ar" ? FontAtlasPrewarmer::ArabicLetterForms() : FontAtlasPrewarmer::CollectCharacters(texts);
     double start = Clock::SinceStart();
     co_await FontAtlasPrewarmer::Prewarm(*this, font->second, letters, kLettersPerFrame);
-    Log::Message("Font atlas prewarm (" + language + "): " + std::to_string(std::lround((Clock::SinceStart() - start) * 1000)) + " ms");
+    Log::Message("Font atlas prewarm (" + language +
+                 "): " + std::to_string(std::lround((Clock::SinceStart() - start) * 1000)) + " ms");
 }
 
 void GameInitializer::UnlockDefaultUpgradables() {
@@ -143,14 +152,13 @@ void GameInitializer::AppLaunched() {
     for (Ref<WeaponData> weapon : debugWeaponUnlock ? unlockedDebugWeapons : std::vector<Ref<WeaponData>>()) {
         if (!weapon->IsUnlocked()) weapon->SaveAsUnlocked();
     }
-    DataManager::IsSavingAllowed = true;
-    OnAppStateLoaded.Raise();
 }
 
 void GameInitializer::CountPlayerDay() {
     PlayerDay = DataManager::LoadInt(Keys::PLAYER_DAY, -1);
     DateTime now = DateTime::Now();
-    if (PlayerDay == -1 || now.SecondsSince(DataManager::LoadDateTime(Keys::PLAYER_DAY_LAST_APP_OPEN, now)) < kDay) return;
+    if (PlayerDay == -1 || now.SecondsSince(DataManager::LoadDateTime(Keys::PLAYER_DAY_LAST_APP_OPEN, now)) < kDay)
+        return;
     PlayerDay += 1;
     DataManager::Save(PlayerDay.Get(), Keys::PLAYER_DAY);
     DataManager::Save(now, Keys::PLAYER_DAY_LAST_APP_OPEN);

@@ -25,17 +25,19 @@ public:
     static inline PerRun<DateTime> AppInstallDate;
     static inline PerRun<int> PlayerDay = 0;  ///< grows by one at a start that comes a day after the last such one
 
-    void InvokeLoadable() override;
+    Routine InvokeLoadable() override { return LoadGameState(); }
     bool HasTaskFinished() const override { return taskFinished; }
-    std::string PreloadableName() const override { return "Zandrel.GameInitializer"; }
+    void OnTaskFailed() override;
+    std::string PreloadableName() const override { return "Zandrel.PreloadScene.GameInitializer"; }
 
 protected:
     void OnCreated() override;
 
 private:
     Routine LoadGameState();
+    void Try(void (GameInitializer::*step)());
+    void ChooseLanguage();
     Routine PrewarmFontAtlas();
-    Routine SynchronizeSaveData();
     std::vector<DataManagerKeys::Key> GetDynamicKeys() const;
     void OnGameServiceAuthSucceeded();
     void ForceSavefileLoad();
@@ -57,8 +59,7 @@ private:
     EDITOR_FIELDS(GameInitializer, Component, showLogs, codesToSynchronize, defaultUnlockedItems, defaultSelectedWeapon,
                   defaultSelectedWeaponUpgrade, debugWeaponUnlock, unlockedDebugWeapons, overwriteLanguage)
 
-    bool synchronizing = false, savefileSynchronized = false;
-    bool taskFinished = false;
+    bool savefileSynchronized = false, taskFinished = false;
 };
 
 }  // namespace Zandrel

@@ -2,10 +2,11 @@
 
 #include "game/foundation/CLogger.h"
 #include "game/foundation/GenericPopups.h"
-#include "game/startup/HeavyObjectLoader.h"
+#include "game/startup/NetworkManager.h"
+#include "game/startup/Preloader.h"
+#include "services/Achievements.h"
 #include "services/Cloud.h"
 #include "services/Leaderboards.h"
-#include "services/Achievements.h"
 
 namespace Zandrel {
 
@@ -26,11 +27,16 @@ void GameServicesManager::SignIn() {
 // --- at the start
 
 Routine GameServicesManager::FirstAuthenticationAttempt() {
-    co_await Until([] { return HeavyObjectLoader::Loaded.Get(); });
+    co_await Until([] { return NetworkManager::Instance()->HasTaskFinished(); });
     if (!preventInitialConnection) SignIn();
-    co_await UntilOr([this] { return currentState != State::NotConnected; }, timeoutFirstAuthAttemptAfter);
-    if (currentState == State::NotConnected) currentState = State::Failed;
-    (currentState == State::Connected ? onInitialAuthSucceeded : onInitialAuthFailed).Raise();
+    co_await UntilOr([this] { return TriedToConnect(); }, timeoutFirstAuthAttemptAfter);
+    EndFirstAttempt();
+}
+
+/// An answer that comes later still signs the player in, but his save stays on this device until the next start.
+void GameServicesManager::EndFirstAttempt() {
+    if (!TriedToConnect()) currentState = State::Failed;
+    (IsAuthenticated() ? onInitialAuthSucceeded : onInitialAuthFailed).Raise();
     taskFinished = true;
 }
 
@@ -96,11 +102,15 @@ std::string GameServicesManager::IdOf(LeaderboardType type, const char* purpose)
     return "";
 }
 
-void GameServicesManager::LoadLeaderboardTopScores(LeaderboardType type, int count, Callback<const LoadLeaderboardResult&> loaded) {
-    std::string id = Instance()->IdOf(type, "load leaderboard");
-    services::Leaderboards::LoadTop(id, count, Always([type, id, loaded](const std::vector<services::Leaderboards::Score>& scores) {
-        loaded({type, scores, services::Leaderboards::Own(id)});
-    }));
+void GameServicesManager::LoadLeaderboardTopScores(LeaderboardType type, int count,
+                                                   Callback<const LoadLeaderboardResult&> loaded) {
+    if (!IsAuthenticated()) return;
+    std::string id = Instance()->IdOf(type, "load top scores");
+    if (id.empty()) return;
+    services::Leaderboards::LoadTop(
+        id, count, Always([type, id, loaded](const std::vector<services::Leaderboards::Score>& scores) {
+            loaded({type, scores, services::Leaderboards::Own(id)});
+        }));
 }
 
 void GameServicesManager::UpdateLeaderboardScore(LeaderboardType type, int64_t score, const std::string& tag) {

@@ -2,8 +2,8 @@
 
 #include "game/foundation/Timer.h"
 #include "game/startup/IPreloadable.h"
-#include "services/Leaderboards.h"
 #include "morvique/LocalizationSystem.h"
+#include "services/Leaderboards.h"
 
 namespace Zandrel {
 
@@ -14,7 +14,13 @@ class GameServicesManager : public SingletonDDOL<GameServicesManager>, public IP
 public:
     enum class State { NotConnected, Failed, Connected };
     enum class LeaderboardType {
-        Unassigned, DestroyedBoxes, CollectedGold, HighestCombo, WonChallenges, NormalMode, HardcoreMode
+        Unassigned,
+        DestroyedBoxes,
+        CollectedGold,
+        HighestCombo,
+        WonChallenges,
+        NormalMode,
+        HardcoreMode
     };
     struct LeaderboardData {
         LeaderboardType type{};
@@ -38,19 +44,22 @@ public:
     /// The platform's own screen of a board, after signing in if need be.
     void ShowLeaderboard(LeaderboardType type);
 
-    /// Lost while nobody is signed in; the next start reports it again.
     struct LoadLeaderboardResult {
         LeaderboardType RequestedLeaderboardType{};
         std::vector<services::Leaderboards::Score> Scores;
         services::Leaderboards::Score LocalPlayerScore;  ///< a rank of 0: none yet
     };
-    static void LoadLeaderboardTopScores(LeaderboardType type, int count, Callback<const LoadLeaderboardResult&> loaded);
+    /// Nobody is called back while nobody is signed in.
+    static void LoadLeaderboardTopScores(LeaderboardType type, int count,
+                                         Callback<const LoadLeaderboardResult&> loaded);
+    /// Lost while nobody is signed in; the next start reports it again.
     static void UpdateLeaderboardScore(LeaderboardType type, int64_t score, const std::string& tag);
 
     static void UnlockNativeAchievement(const std::string& id);
 
-    void InvokeLoadable() override { FirstAuthenticationAttempt(); }
+    Routine InvokeLoadable() override { return FirstAuthenticationAttempt(); }
     bool HasTaskFinished() const override { return taskFinished; }
+    void OnTaskFailed() override { EndFirstAttempt(); }
     std::string PreloadableName() const override { return "Zandrel.Managers.GameServicesManager"; }
 
 protected:
@@ -58,18 +67,19 @@ protected:
 
 private:
     Routine FirstAuthenticationAttempt();
+    void EndFirstAttempt();
     void SignIn();
     void OnAuthStatusChange(bool signedIn);
     void TimeoutAttemptToReauthenticate();
     void CloseConnectingPopup();
     std::string IdOf(LeaderboardType type, const char* purpose) const;
 
-    bool preventInitialConnection = false, loadDummyLeaderboardScores = false;
+    bool preventInitialConnection = false;
     float timeoutFirstAuthAttemptAfter = 5, timeoutReauthAfter = 10;
     LocalizedString connectingL;
     std::vector<LeaderboardData> leaderboards;
     EDITOR_FIELDS(GameServicesManager, SingletonDDOL<GameServicesManager>, preventInitialConnection,
-                  loadDummyLeaderboardScores, timeoutFirstAuthAttemptAfter, timeoutReauthAfter, connectingL, leaderboards)
+                  timeoutFirstAuthAttemptAfter, timeoutReauthAfter, connectingL, leaderboards)
 
     State currentState = State::NotConnected;
     Ref<Timer> timer;

@@ -9,8 +9,9 @@ class HeavyObjectLoader : public Component, public IPreloadable {
 public:
     static inline PerRun<bool> Loaded = false;
 
-    void InvokeLoadable() override { Load(); }
+    Routine InvokeLoadable() override { return Load(); }
     bool HasTaskFinished() const override { return taskFinished; }
+    void OnTaskFailed() override { Load(); }  // without it there is no game
     std::string PreloadableName() const override { return "Zandrel.PreloadScene.HeavyObjectLoader"; }
 
 protected:

@@ -20,6 +20,12 @@ namespace Zandrel {
 COMPONENT(NetworkManager);
 COMPONENT(ConnectionErrorPopup);
 
+namespace {
+Ref<ConnectionErrorPopup> OpenErrorPopup(Ref<UIPopup> template_) {
+    return DisplayManager::Instance()->CreatePopup(template_).As<ConnectionErrorPopup>();
+}
+}  // namespace
+
 void NetworkManager::OnCreated() {
     SingletonDDOL::OnCreated();
     if (IsInstance()) Preloader::AddLoadable(this);
@@ -34,14 +40,16 @@ void NetworkManager::CheckConnection(bool multipleEndpointPing, Callback<bool> c
     if (!multipleEndpointPing) addresses.resize(1);
     auto remaining = std::make_shared<size_t>(addresses.size());  // 0 once it is decided
     for (const std::string& address : addresses) {
-        services::Http::Get(address, connectionCheckTimeout, Always([address, remaining, connected](const services::Http::Answer& answer) {
-            bool success = answer.error.empty() && answer.status == 204;
-            CLogger::Log("[NetworkManager]: Ping '" + address + "' -> success=" + (success ? "True" : "False") +
-                         ", code=" + std::to_string(answer.status) + ", error='" + (answer.error.empty() ? "none" : answer.error) + "'");
-            if (*remaining == 0) return;
-            *remaining = success ? 0 : *remaining - 1;
-            if (*remaining == 0) connected(success);
-        }));
+        services::Http::Get(address, connectionCheckTimeout,
+                            Always([address, remaining, connected](const services::Http::Answer& answer) {
+                                bool success = answer.error.empty() && answer.status == 204;
+                                CLogger::Log("[NetworkManager]: Ping '" + address + "' -> success=" +
+                                             (success ? "True" : "False") + ", code=" + std::to_string(answer.status) +
+                                             ", error='" + (answer.error.empty() ? "none" : answer.error) + "'");
+                                if (*remaining == 0) return;
+                                *remaining = success ? 0 : *remaining - 1;
+                                if (*remaining == 0) connected(success);
+                            }));
     }
 }
 
@@ -50,48 +58,58 @@ void NetworkManager::CheckConnectionWithLoadingPopup(bool multipleEndpointPing, 
     Ref<LoadingPopup> popup = DisplayManager::Instance()->CreatePopup<LoadingPopup>(PopupsUI::Type::Loading);
     popup->UpdateText({});
     CheckConnection(multipleEndpointPing, Always([popup, connected](bool isConnected) {
-        if (popup) popup->Close();
-        TimeScaleManager::ContinueApp();
-        LogCheck(isConnected ? "connection_check_success" : "connection_check_failed");
-        connected(isConnected);
-    }));
+                        if (popup) popup->Close();
+                        TimeScaleManager::ContinueApp();
+                        LogCheck(isConnected ? "connection_check_success" : "connection_check_failed");
+                        connected(isConnected);
+                    }));
 }
 
 void NetworkManager::ForceConnectionWithLoadingPopup(bool multipleEndpointPing, Callback<> connectedCallback) {
-    CheckConnectionWithLoadingPopup(multipleEndpointPing, For(this, [this, connectedCallback](bool isConnected) {
-        isConnected ? connectedCallback() : AskForConnection("", connectedCallback);
-    }));
-}
-
-void NetworkManager::AskForConnection(const std::string& prefix, Callback<> connected) {
-    Ref<ConnectionErrorPopup> popup = DisplayManager::Instance()->CreatePopup(connectionErrorPopup).As<ConnectionErrorPopup>();
-    popup->OnConnectionSuccess.Add(Always([prefix, connected] {
-        LogCheck(prefix + "connection_check_delayed_success");
-        connected();
-        OnUserReconnected.Raise();
-    }));
+    CheckConnectionWithLoadingPopup(
+        multipleEndpointPing, For(this, [this, connectedCallback](bool isConnected) {
+            if (isConnected) return connectedCallback();
+            OpenErrorPopup(connectionErrorPopup)->OnConnectionSuccess.Add(Always([connectedCallback] {
+                LogCheck("connection_check_delayed_success");
+                connectedCallback();
+                OnUserReconnected.Raise();
+            }));
+        }));
 }
 
 // --- at the start
 
 Routine NetworkManager::CheckInitialConnection() {
-    const std::string prefix = "initial_";
     co_await Until([] { return HeavyObjectLoader::Loaded.Get(); });
-    auto finish = For(this, [this] { taskFinished = true; });
     if (DataManager::LoadBool(DataManagerKeys::REMOVE_ADS_BUNDLE)) {
         taskFinished = true;
         co_return;
     }
-    CheckConnection(false, For(this, [this, prefix, finish](bool isConnected) {
-        LogCheck(prefix + (isConnected ? "connection_check_success" : "connection_check_failed"));
-        isConnected ? Callback<>(finish)() : AskForConnection(prefix, finish);
-    }));
+    auto answer = std::make_shared<std::optional<bool>>();
+    CheckConnection(false, Always([answer](bool isConnected) { *answer = isConnected; }));
+    co_await Until([answer] { return answer->has_value(); });
+    LogCheck(**answer ? "initial_connection_check_success" : "initial_connection_check_failed");
+    if (!**answer) co_await WaitForConnectionAtStart();
+    taskFinished = true;
+    if (!**answer) OnUserReconnected.Raise();
+}
+
+Routine NetworkManager::WaitForConnectionAtStart() {
+    auto isBack = std::make_shared<bool>(false);
+    while (!*isBack) {  // should the popup vanish, it comes again
+        Ref<ConnectionErrorPopup> popup = OpenErrorPopup(connectionErrorPopupAtStart);
+        popup->OnConnectionSuccess.Add(Always([isBack] { *isBack = true; }));
+        co_await Until([isBack, popup] { return *isBack || !popup; });
+    }
+    LogCheck("initial_connection_check_delayed_success");
 }
 
 /// At the start the statistics aren't there yet: it waits for them.
 void NetworkManager::LogCheck(const std::string& event) {
     auto log = [event] {
-        AnalyticsManager::LogCustomEvent(event, {{"user_type_info", GameInitializer::AppStartCount == 1 ? "first_app_start" : "not_first_app_start"}});
+        AnalyticsManager::LogCustomEvent(
+            event,
+            {{"user_type_info", GameInitializer::AppStartCount == 1 ? "first_app_start" : "not_first_app_start"}});
     };
     AnalyticsManager::IsInitialized ? log() : AnalyticsManager::OnInitialized.Add(Always(log));
 }
@@ -113,11 +131,11 @@ void ConnectionErrorPopup::TryReconnect() {
     if (std::exchange(tryingToConnect, true)) return;
     ShowThatItTries();
     NetworkManager::Instance()->CheckConnection(true, For(this, [this](bool isConnected) {
-        tryingToConnect = false;
-        if (!isConnected) return;
-        Close();
-        OnConnectionSuccess.Raise();
-    }));
+                                                    tryingToConnect = false;
+                                                    if (!isConnected) return;
+                                                    Close();
+                                                    OnConnectionSuccess.Raise();
+                                                }));
 }
 
 /// Some seconds in any case, so that nobody asks all the time.

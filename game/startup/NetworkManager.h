@@ -19,8 +19,9 @@ public:
     /// And without a connection the player is asked to mend that first.
     void ForceConnectionWithLoadingPopup(bool multipleEndpointPing, Callback<> connectedCallback);
 
-    void InvokeLoadable() override { CheckInitialConnection(); }
+    Routine InvokeLoadable() override { return CheckInitialConnection(); }
     bool HasTaskFinished() const override { return taskFinished; }
+    void OnTaskFailed() override { taskFinished = true; }
     std::string PreloadableName() const override { return "Zandrel.Managers.NetworkManager"; }
 
 protected:
@@ -28,12 +29,14 @@ protected:
 
 private:
     Routine CheckInitialConnection();
-    void AskForConnection(const std::string& prefix, Callback<> connected);
+    Routine WaitForConnectionAtStart();
     static void LogCheck(const std::string& event);
 
     Ref<UIPopup> connectionErrorPopup;
+    Ref<UIPopup> connectionErrorPopupAtStart;  // nobody can close it: nothing else leads on
     bool preventConnectionCheck = false;
-    EDITOR_FIELDS(NetworkManager, SingletonDDOL<NetworkManager>, connectionErrorPopup, preventConnectionCheck)
+    EDITOR_FIELDS(NetworkManager, SingletonDDOL<NetworkManager>, connectionErrorPopup, connectionErrorPopupAtStart,
+                  preventConnectionCheck)
     bool taskFinished = false;
 };
 

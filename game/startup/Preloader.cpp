@@ -25,43 +25,51 @@ void Preloader::OnStarted() {
 void Preloader::OnDisposed() {
     tasks->clear();
 }
-void Preloader::InvokeLoadable() {
-    MakeLoadingSliderLookCool();
-}
 
 Routine Preloader::MakeLoadingSliderLookCool() {
     co_await NextFrame();
     taskFinished = true;
 }
 
-/// At most one each time, so that the bar climbs in steps.
-bool Preloader::CountOneFinishedTask() {
-    for (size_t i = 0; i < tasks->size(); i++) {
-        if ((*tasks)[i] && !(*tasks)[i]->HasTaskFinished()) continue;
-        tasks->erase(tasks->begin() + static_cast<std::ptrdiff_t>(i));
-        maxPercentageValue += percentageSteps;
-        return true;
+/// Also those that have registered since. One that throws doesn't keep the others from starting.
+void Preloader::StartNewTasks() {
+    while (works.size() < tasks->size()) {
+        works.emplace_back();
+        Callback<>(For(this, [this] { works.back() = tasks->at(works.size() - 1)->InvokeLoadable(); }))();
     }
-    return false;
+}
+
+/// At most one each time, so that the bar climbs in steps.
+void Preloader::CountOneFinishedTask() {
+    for (size_t i = 0; i < tasks->size(); i++) {
+        Ref<IPreloadable> task = (*tasks)[i];
+        bool isOpen = task && !task->HasTaskFinished();
+        if (isOpen && works[i].IsRunning()) continue;
+        tasks->erase(tasks->begin() + static_cast<std::ptrdiff_t>(i));
+        works.erase(works.begin() + static_cast<std::ptrdiff_t>(i));
+        maxPercentageValue += percentageSteps;
+        if (!isOpen) return;
+        Log::Warning("The game starts without " + task->PreloadableName());
+        return Callback<>(Always([task] { task->OnTaskFailed(); }))();
+    }
 }
 
 Routine Preloader::PreloadGame() {
-    for (size_t i = 0; i < tasks->size(); i++) (*tasks)[i]->InvokeLoadable();  // one may register another
+    StartNewTasks();
     percentageSteps = 100.0f / static_cast<float>(tasks->size());
     while (!tasks->empty()) {
         CountOneFinishedTask();
         co_await Seconds(preloadablesUpdateInterval);
+        StartNewTasks();
     }
     if (const std::string& wanted = App::GetOptions().scene; !wanted.empty()) {
         engine::Scenes::Load(wanted);
         co_return;
     }
     co_await Until([this] { return percentageValue >= minPercentageUntilTransition; });
-    Scenes next = DataManager::LoadBool(DataManagerKeys::TUTORIAL_COMPLETED) ? SceneAfterLoadingFinished.Get()
-                                                                             : Scenes::ClassicGameMode;
-    if (SceneFadeManager::Instance()->FadeToScene(next)) co_return;
-    co_await Seconds(kFadeRetryDelay);
-    SceneFadeManager::Instance()->FadeToScene(next);
+    bool isNew = !DataManager::LoadBool(DataManagerKeys::TUTORIAL_COMPLETED);
+    Scenes next = isNew ? Scenes::ClassicGameMode : SceneAfterLoadingFinished.Get();
+    while (!SceneFadeManager::Instance()->FadeToScene(next)) co_await Seconds(kFadeRetryDelay);
 }
 
 void Preloader::OnFrame() {

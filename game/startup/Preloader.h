@@ -18,9 +18,9 @@ public:
 
     int CurrentPercentage() const { return RoundHalfToEven(percentageValue); }
 
-    void InvokeLoadable() override;
+    Routine InvokeLoadable() override { return MakeLoadingSliderLookCool(); }
     bool HasTaskFinished() const override { return taskFinished; }
-    std::string PreloadableName() const override { return "Zandrel.Preloader"; }
+    std::string PreloadableName() const override { return "Zandrel.PreloadScene.Preloader"; }
 
 protected:
     void OnCreated() override;
@@ -31,7 +31,8 @@ protected:
 private:
     Routine PreloadGame();
     Routine MakeLoadingSliderLookCool();
-    bool CountOneFinishedTask();
+    void StartNewTasks();
+    void CountOneFinishedTask();
 
     float preloadablesUpdateInterval = 0.05f;  // seconds
     float percentageIncreaseSpeed = 60;        // percent a second
@@ -41,6 +42,7 @@ private:
                   minPercentageUntilTransition, percentageText, versionLabel)
 
     static inline PerRun<std::vector<Ref<IPreloadable>>> tasks;
+    std::vector<Routine> works;  // of the tasks, in their order
     float percentageSteps = 0, maxPercentageValue = 0, percentageValue = 0;
     bool taskFinished = false;
 };

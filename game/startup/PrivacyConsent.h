@@ -21,9 +21,10 @@ public:
     /// For the report on advertisements.
     static std::string DescribeState();
 
-    void InvokeLoadable() override { GetPlayerConsent(); }
+    Routine InvokeLoadable() override { return GetPlayerConsent(); }
     bool HasTaskFinished() const override { return taskFinished; }
     std::string PreloadableName() const override { return "Zandrel.PreloadScene.PrivacyConsent"; }
+    void OnTaskFailed() override { ConsentFlowOnAppStartFinished = true; }
 
 protected:
     void OnCreated() override;
@@ -41,9 +42,10 @@ class IDFAConsent : public Component, public IPreloadable {
 public:
     static inline PerRun<bool> ConsentFlowOnAppStartFinished = false;
 
-    void InvokeLoadable() override { WaitForConsent(); }
+    Routine InvokeLoadable() override { return WaitForConsent(); }
     bool HasTaskFinished() const override { return ConsentFlowOnAppStartFinished; }
     std::string PreloadableName() const override { return "Zandrel.PreloadScene.IDFAConsent"; }
+    void OnTaskFailed() override { ConsentFlowOnAppStartFinished = true; }
 
 protected:
     void OnCreated() override;

@@ -54,8 +54,9 @@ public:
 
     Ref<WeaponCustomization> CachedSelectedWeaponCustomization;
 
-    void InvokeLoadable() override { InitializeWeaponLoadManager(); }
+    Routine InvokeLoadable() override { return InitializeWeaponLoadManager(); }
     bool HasTaskFinished() const override { return taskFinished; }
+    void OnTaskFailed() override { InitializeWeaponLoadManager(); }  // without a weapon there is no round
     std::string PreloadableName() const override { return "Zandrel.Managers.WeaponLoadManager"; }
 
 protected:
