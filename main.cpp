@@ -7,6 +7,8 @@
 #include "game/foundation/Languages.h"
 #include "morvique/LocalizationSystem.h"
 #include "services/Answers.h"
+#include "services/Links.h"
+#include "tests/benchmarks/Launch.h"
 #include "tests/benchmarks/Storm.h"
 
 namespace {
@@ -15,6 +17,7 @@ constexpr const char* kUse = R"(zandrel                      plays the game
   --scene NAME               goes straight into this scene
   --show popups/pause        shows one template and follows the changes of its file
   --run SCRIPT               plays without hands, see docs/scripts.md
+  --benchmark launch         says how long it takes to the first picture and to the first scene
   --benchmark storm --boxes 200
   --save FOLDER  --size 1280x720  --seed N  --language ja
   https://ADDRESS            opens what a link of the game leads to
@@ -29,6 +32,7 @@ Arguments ReadArguments(int count, char** texts) {
                         {"--seed", "0"},     {"--size", "1280x720"}, {"--boxes", "200"}};
     for (int i = 1; i < count; i += 2) {
         if (std::string(texts[i]).starts_with("https://")) {
+            arguments["https://"] = texts[i];
             services::Answers::Set("opened-link", texts[i--]);
             continue;
         }
@@ -57,9 +61,14 @@ engine::Options ToOptions(const Arguments& given) {
     }
     if (const std::string& path = given.at("--show"); !path.empty()) options.start = [path] { ShowTemplate(path); };
     if (const std::string& benchmark = given.at("--benchmark"); !benchmark.empty()) {
-        if (benchmark != "storm") throw std::invalid_argument(benchmark);
-        options.start = [boxes = std::stoi(given.at("--boxes"))] { Zandrel::StartStorm(boxes); };
-        options.frameSeconds = 1 / 120.0;
+        if (benchmark == "launch") {
+            options.start = Zandrel::TimeLaunch;
+        } else if (benchmark == "storm") {
+            options.start = [boxes = std::stoi(given.at("--boxes"))] { Zandrel::StartStorm(boxes); };
+            options.frameSeconds = 1 / 120.0;
+        } else {
+            throw std::invalid_argument(benchmark);
+        }
     }
     return options;
 }
@@ -70,7 +79,11 @@ engine::Options ToOptions(const Arguments& given) {
 int main(int count, char** arguments) {
     engine::Options options;
     try {
-        options = ToOptions(ReadArguments(count, arguments));
+        Arguments given = ReadArguments(count, arguments);
+        if (const std::string& link = given["https://"];
+            !link.empty() && services::Links::HandOver(link, given["--save"]))
+            return 0;
+        options = ToOptions(given);
     } catch (const std::logic_error&) {
         std::fputs(kUse, stderr);
         return 2;

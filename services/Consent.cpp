@@ -5,6 +5,7 @@
 #include "services/Answers.h"
 #include "services/Dialog.h"
 #include "services/Preferences.h"
+#include "services/Settings.h"
 
 namespace services {
 namespace {
@@ -13,7 +14,7 @@ constexpr const char* kChoice = "consent";
 engine::PerRun<bool> isKnown = false;
 
 bool IsAsked() {
-    return Answers::Get("consent-region", "free") == "asked";
+    return Answers::Get("consent-region", Settings::Text("consentRegion")) == "asked";
 }
 
 void ShowForm(Consent::Answered dismissed) {

@@ -17,7 +17,7 @@ namespace {
 // Each kind of value has a list of its own, since a file doesn't tell 2 from 2.0.
 constexpr const char* kKinds[] = {"ints", "floats", "bools", "texts"};
 
-KeyValueStore::Value Read(size_t kind, const engine::Value& value) {
+KeyValueStore::Value ToValue(size_t kind, const engine::Value& value) {
     switch (kind) {
         case 0:
             return static_cast<int>(value.Int());
@@ -64,24 +64,31 @@ void SyncFolder(const std::string& path) {
 bool KeyValueStore::Open(const std::string& file) {
     path = file;
     values.clear();
-    std::ifstream stream(path, std::ios::binary);
+    std::error_code ignored;
+    if (!std::filesystem::exists(path, ignored)) return false;
+    if (Read(path)) return true;
+    std::filesystem::rename(path, path + ".broken", ignored);
+    return Read(path + ".before");
+}
+
+bool KeyValueStore::Read(const std::string& file) {
+    std::ifstream stream(file, std::ios::binary);
     if (!stream) return false;
     std::ostringstream text;
     text << stream.rdbuf();
     try {
-        engine::Value all = engine::ParseJson(text.str(), path);
-        if (!all.IsMap()) throw engine::JsonError(path + " holds no values");
+        engine::Value all = engine::ParseJson(text.str(), file);
+        if (!all.IsMap()) throw engine::JsonError(file + " holds no values");
         for (size_t kind = 0; kind < std::size(kKinds); kind++) {
             const engine::Value* entries = all.Find(kKinds[kind]);
             if (!entries) continue;
-            for (const engine::Value::Entry& entry : entries->Entries()) values[entry.first] = Read(kind, entry.second);
+            for (const engine::Value::Entry& entry : entries->Entries())
+                values[entry.first] = ToValue(kind, entry.second);
         }
         return true;
     } catch (const engine::JsonError& error) {
-        engine::Log::Warning("The store is broken and begins anew: " + std::string(error.what()));
+        engine::Log::Warning("A store is broken: " + std::string(error.what()));
         values.clear();
-        std::error_code ignored;
-        std::filesystem::rename(path, path + ".broken", ignored);
         return false;
     }
 }
@@ -100,6 +107,8 @@ void KeyValueStore::Save() {
     if (!WriteThrough(fresh, engine::WriteJson(all, true) + "\n"))
         return engine::Log::Error("The game can't be saved to " + fresh);
     std::error_code error;
+    std::filesystem::remove(path + ".before", error);
+    std::filesystem::create_hard_link(path, path + ".before", error);
     std::filesystem::rename(fresh, path, error);
     if (error) return engine::Log::Error("The game can't be saved: " + error.message());
     SyncFolder(path);

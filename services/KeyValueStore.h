@@ -12,8 +12,8 @@ class KeyValueStore {
 public:
     using Value = std::variant<int, float, bool, std::string>;
 
-    /// Reads the file. Without one the store begins empty, and so it does with a broken one, which is kept as
-    /// "*.broken". Says whether there was a sound one.
+    /// Reads the file. A broken one is kept as "*.broken", and the one before it counts. Without any the store begins
+    /// empty. Says whether there was a sound one.
     bool Open(const std::string& path);
     /// Whenever the program or the machine ends, the file holds all of this or all of what was saved before.
     void Save();
@@ -33,6 +33,8 @@ public:
     const std::string& Path() const { return path; }
 
 private:
+    bool Read(const std::string& file);
+
     std::string path;
     std::map<std::string, Value> values;
 };

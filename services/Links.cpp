@@ -1,9 +1,14 @@
 #include "services/Links.h"
 
 #include <SDL.h>
+#include <sys/socket.h>
+#include <sys/un.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <array>
+#include <filesystem>
+#include <optional>
 
 #include "engine/App.h"
 #include "engine/Log.h"
@@ -11,6 +16,39 @@
 #include "services/Programs.h"
 
 namespace services {
+namespace {
+
+constexpr size_t kLongest = 1 << 16;
+
+/// Lies in the save folder, where only the player himself may write. Empty if its path is too long for one.
+std::optional<sockaddr_un> MailboxIn(const std::string& folder) {
+    std::string path = std::filesystem::path(folder) / "link";
+    sockaddr_un address{AF_UNIX, {}};
+    if (path.size() >= sizeof(address.sun_path)) return {};
+    path.copy(address.sun_path, path.size());
+    return address;
+}
+
+int OpenMailbox() {
+    std::optional<sockaddr_un> address = MailboxIn(engine::App::SaveFolder());
+    int mailbox = address ? socket(AF_UNIX, SOCK_DGRAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0) : -1;
+    if (mailbox < 0) return -1;
+    unlink(address->sun_path);
+    if (bind(mailbox, reinterpret_cast<const sockaddr*>(&*address), sizeof(*address)) == 0) return mailbox;
+    close(mailbox);
+    return -1;
+}
+
+std::string TakeFromMailbox() {
+    static const int mailbox = OpenMailbox();
+    char letter[kLongest];
+    ssize_t length = mailbox < 0 ? 0 : recv(mailbox, letter, sizeof(letter), 0);
+    if (length <= 0) return "";
+    if (SDL_Window* window = SDL_GL_GetCurrentWindow()) SDL_RaiseWindow(window);
+    return {letter, static_cast<size_t>(length)};
+}
+
+}  // namespace
 
 void Links::Open(const std::string& address) {
     static constexpr std::array<std::string_view, 3> allowed{"https://", "http://", "mailto:"};
@@ -22,8 +60,24 @@ void Links::Open(const std::string& address) {
 
 std::string Links::TakeOpened() {
     std::string address = Answers::Get("opened-link", "");
-    if (!address.empty()) Answers::Set("opened-link", "");
+    if (address.empty()) return TakeFromMailbox();
+    Answers::Set("opened-link", "");
     return address;
+}
+
+bool Links::HandOver(const std::string& address, std::string saveFolder) {
+    if (saveFolder.empty()) {
+        char* own = SDL_GetPrefPath("", "zandrel");
+        saveFolder = own ? own : "save";
+        SDL_free(own);
+    }
+    std::optional<sockaddr_un> mailbox = MailboxIn(saveFolder);
+    int sender = mailbox ? socket(AF_UNIX, SOCK_DGRAM | SOCK_CLOEXEC, 0) : -1;
+    if (sender < 0) return false;
+    ssize_t sent = sendto(sender, address.data(), address.size(), MSG_DONTWAIT,
+                          reinterpret_cast<const sockaddr*>(&*mailbox), sizeof(*mailbox));
+    close(sender);
+    return sent == static_cast<ssize_t>(address.size());
 }
 
 void Links::Share(const std::string& text) {

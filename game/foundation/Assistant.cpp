@@ -1,5 +1,9 @@
 #include "game/foundation/Assistant.h"
 
+#include <fmt/format.h>
+#include <sys/utsname.h>
+
+#include "engine/Input.h"
 #include "game/startup/Version.h"
 #include "morvique/LocalizationSystem.h"
 #include "services/Links.h"
@@ -19,7 +23,14 @@ bool Assistant::GetRandomBool(float percent) {
 }
 
 std::string Assistant::GetBugEmailInfo() {
-    return "Device: desktop\nSystem: Linux\nLanguage: " + LocalizationSystem::CurrentLanguage() + "\nVersion: " + kVersion;
+    utsname system{};
+    uname(&system);
+    // Two devices that the support has to know apart elsewhere; this program doesn't run there.
+    return fmt::format("Game Language: {}\nOperating System: {} {}\nDevice Model: {}\n"
+                       "Is running on PlayGamesEmulator: False\nIs running on Chromebook: False\nIs Mouse Present: {}\n"
+                       "Device Type: Desktop\nGame Version: {}",
+                       LocalizationSystem::CurrentLanguage(), system.sysname, system.release, system.machine,
+                       Input::HasMouse() ? "True" : "False", kVersion);
 }
 
 void Assistant::OpenMail(const std::string& subject, const std::string& body) {

@@ -15,6 +15,7 @@ using services::Cloud;
 using services::KeyValueStore;
 using services::LocalStore;
 
+constexpr int kKeysPerFrame = 12;
 constexpr int kLoadsWithoutSaving = 3;
 
 constexpr std::string_view NameOf(Type type) {
@@ -131,9 +132,16 @@ void SavefileSavingManager::MoveKey(const DataManager::Key& key, bool toCloud) {
     if (value && value->index() == kinds[static_cast<size_t>(key.Type)]) to.Set(key.Value, *value);
 }
 
-void SavefileSavingManager::MoveState(bool toCloud, const std::vector<DataManager::Key>& additionalKeys) {
-    for (const DataManager::Key& key : DataManagerKeys::GetAllKeysToSynchronize()) MoveKey(key, toCloud);
-    for (const DataManager::Key& key : additionalKeys) MoveKey(key, toCloud);
+Routine SavefileSavingManager::MoveState(bool toCloud, std::vector<DataManager::Key> additionalKeys) {
+    std::vector<DataManager::Key> keys = DataManagerKeys::GetAllKeysToSynchronize();
+    keys.insert(keys.end(), additionalKeys.begin(), additionalKeys.end());
+    // The play time decides whose state counts, so it comes last: a copy that is interrupted begins anew.
+    if (toCloud) keys.push_back(DataManagerKeys::TOTAL_PLAY_TIME);
+    for (size_t i = 0; i < keys.size(); i++) {
+        bool early = toCloud && keys[i].Value == DataManagerKeys::TOTAL_PLAY_TIME.Value && i + 1 < keys.size();
+        if (!early) MoveKey(keys[i], toCloud);
+        if ((i + 1) % kKeysPerFrame == 0) co_await NextFrame();
+    }
     if (toCloud) Cloud::Synchronise();
 }
 

@@ -51,9 +51,8 @@ public:
 /// Saves when scenes change, and when the program is left. It also carries the whole state to the cloud or back.
 class SavefileSavingManager : public SingletonDDOL<SavefileSavingManager> {
 public:
-    /// All keys that travel and the additional ones, at once: no end of the program leaves half of it behind.
-    /// What the one side doesn't hold stays on the other.
-    static void MoveState(bool toCloud, const std::vector<DataManager::Key>& additionalKeys);
+    /// All keys that travel and the additional ones, a few each frame. What the other side doesn't hold stays.
+    Routine MoveState(bool toCloud, std::vector<DataManager::Key> additionalKeys);
 
 protected:
     void OnCreated() override;

@@ -108,7 +108,11 @@ Routine RemoteConfigManager::UpdateWeaponAdAmounts() {
 
 bool RemoteConfigManager::GetRemoteConfigBool(const std::string& key, bool fallback) {
     std::optional<std::string> text = IsInitialized ? Backend::Setting(key) : std::nullopt;
-    return text ? *text == "true" || *text == "1" : fallback;
+    if (!text) return fallback;
+    if (*text == "true" || *text == "1") return true;
+    if (*text == "false" || *text == "0") return false;
+    CLogger::Log("Failed to fetch remote config value for: " + key);
+    return fallback;
 }
 int64_t RemoteConfigManager::GetRemoteConfigLong(const std::string& key, int64_t fallback) {
     return IsInitialized ? NumberFromAfar<int64_t>(key).value_or(fallback) : fallback;

@@ -44,7 +44,9 @@ void GameInitializer::OnCreated() {
 void GameInitializer::OnGameServiceAuthSucceeded() {
     if (savefileSynchronized) return;
     services::Cloud::Synchronise();
-    AfterReal(this, kCloudTimeout, [this] { ForceSavefileLoad(); });
+    AfterReal(this, kCloudTimeout, [this] {
+        if (!synchronizing) ForceSavefileLoad();
+    });
 }
 
 void GameInitializer::ForceSavefileLoad() {
@@ -54,10 +56,16 @@ void GameInitializer::ForceSavefileLoad() {
 }
 
 void GameInitializer::OnSynchronizeComplete(bool success) {
-    if (savefileSynchronized) return;
+    if (savefileSynchronized || synchronizing) return;
     if (!success) return ForceSavefileLoad();
+    synchronizing = true;
+    SynchronizeSaveData();
+}
+
+/// Nothing of it reaches the disk before it is whole: until then nobody may save.
+Routine GameInitializer::SynchronizeSaveData() {
     DataManager::Playtimes playtimes = DataManager::GetPlaytimes();
-    SavefileSavingManager::MoveState(playtimes.local > playtimes.cloud, GetDynamicKeys());
+    co_await SavefileSavingManager::Instance()->MoveState(playtimes.local > playtimes.cloud, GetDynamicKeys());
     savefileSynchronized = true;
 }
 

@@ -42,6 +42,7 @@ private:
     void OnGameServiceAuthSucceeded();
     void ForceSavefileLoad();
     void OnSynchronizeComplete(bool success);
+    Routine SynchronizeSaveData();
     void UnlockDefaultUpgradables();
     void InitializeApp();
     void AppLaunched();
@@ -59,7 +60,7 @@ private:
     EDITOR_FIELDS(GameInitializer, Component, showLogs, codesToSynchronize, defaultUnlockedItems, defaultSelectedWeapon,
                   defaultSelectedWeaponUpgrade, debugWeaponUnlock, unlockedDebugWeapons, overwriteLanguage)
 
-    bool savefileSynchronized = false, taskFinished = false;
+    bool synchronizing = false, savefileSynchronized = false, taskFinished = false;
 };
 
 }  // namespace Zandrel

@@ -75,6 +75,7 @@ Routine Preloader::PreloadGame() {
 void Preloader::OnFrame() {
     percentageValue = std::clamp(percentageValue + percentageIncreaseSpeed * Clock::Delta(), 0.0f, maxPercentageValue);
     LanguageTextFixer::SetTextLanguageAware(percentageText, std::to_string(CurrentPercentage()) + "%");
+    if (bar) bar->SetValueSilently(percentageValue);
 }
 
 }  // namespace Zandrel

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Label.h"
+#include "engine/Controls.h"
 #include "game/startup/IPreloadable.h"
 #include "game/startup/Scenes.h"
 
@@ -38,8 +38,9 @@ private:
     float percentageIncreaseSpeed = 60;        // percent a second
     float minPercentageUntilTransition = 99;
     Ref<Label> percentageText, versionLabel;
+    Ref<Slider> bar;
     EDITOR_FIELDS(Preloader, Component, preloadablesUpdateInterval, percentageIncreaseSpeed,
-                  minPercentageUntilTransition, percentageText, versionLabel)
+                  minPercentageUntilTransition, percentageText, versionLabel, bar)
 
     static inline PerRun<std::vector<Ref<IPreloadable>>> tasks;
     std::vector<Routine> works;  // of the tasks, in their order

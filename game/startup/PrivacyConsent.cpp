@@ -27,9 +27,10 @@ Consent::Answered Fill(Result result) {
     return Always([result](const std::string& error) { *result = error; });
 }
 
-void Report(const std::string& what, const std::string& error) {
+/// To the log, and in other words to the player's report on advertisements.
+void Report(const std::string& what, const std::string& forThePlayer, const std::string& error) {
     CLogger::LogError(what + error);
-    AdDiagnostics::Log("Consent", what + error);
+    AdDiagnostics::Log("Consent", forThePlayer + error);
 }
 
 }  // namespace
@@ -40,7 +41,8 @@ Routine PrivacyConsent::GetPlayerConsent() {
     co_await UntilOr([] { return AnalyticsBackendManager::HasAppSetupFinished.Get(); }, MAX_SECONDS_TO_WAIT_FOR_BACKEND);
     if (blockConsentFlowOnAppStart) {
         Consent::Reset();
-        Report("Consent flow on app start blocked (test flag)", "");
+        CLogger::Log("Consent flow on app start blocked (test flag)");
+        AdDiagnostics::Log("Consent", "Consent flow on app start blocked (test flag)");
         OnConsentInfoUpdated.Raise();
     } else {
         co_await GatherConsent(*this, true);
@@ -51,26 +53,31 @@ Routine PrivacyConsent::GetPlayerConsent() {
 }
 
 Routine PrivacyConsent::GatherConsent(Component&, bool showConsentFormIfRequired) {
+    CLogger::Log("Gathering consent");
     Result updated = std::make_shared<std::optional<std::string>>();
     Consent::Update(Fill(updated));
     co_await UntilOr([updated] { return updated->has_value(); }, CONSENT_INFO_UPDATE_TIMEOUT_SECONDS);
     std::string error = updated->value_or(fmt::format("timeout, no answer within {}s", CONSENT_INFO_UPDATE_TIMEOUT_SECONDS));
     if (!error.empty()) {
-        Report("Loading the consent info failed: ", error);
+        Report("Consent info update failed: ", "Loading the consent info failed: ", error);
     } else if (!showConsentFormIfRequired) {
         if (IsConsentChoiceMissing()) CLogger::Log("Consent is required, but not showing form now (only via the consent link in the AdErrorPopup)");
     } else {
         Result dismissed = std::make_shared<std::optional<std::string>>();
         Consent::ShowFormIfRequired(Fill(dismissed));
         co_await Until([dismissed] { return dismissed->has_value(); });
-        if (!dismissed->value().empty()) Report("Consent form failed: ", **dismissed);
+        if (dismissed->value().empty()) {
+            CLogger::Log("Consent form dismissed or consent not required");
+        } else {
+            Report("Privacy consent error: ", "Consent form failed: ", **dismissed);
+        }
     }
     OnConsentInfoUpdated.Raise();
 }
 
 void PrivacyConsent::ShowPrivacyOptionsForm(Callback<> closed) {
     Consent::ShowOptions(Always([closed](const std::string& error) {
-        if (!error.empty()) Report("Privacy options form failed: ", error);
+        if (!error.empty()) Report("Privacy options form failed: ", "Privacy options form failed: ", error);
         OnConsentInfoUpdated.Raise();
         closed();
     }));

@@ -32,8 +32,8 @@ protected:
 private:
     Routine GetPlayerConsent();
 
-    bool enableDebugMode = false, blockConsentFlowOnAppStart = false;
-    EDITOR_FIELDS(PrivacyConsent, Component, enableDebugMode, blockConsentFlowOnAppStart)
+    bool blockConsentFlowOnAppStart = false;
+    EDITOR_FIELDS(PrivacyConsent, Component, blockConsentFlowOnAppStart)
     bool taskFinished = false;
 };
 
