@@ -23,8 +23,8 @@ protected:
         timer->onTimerExpired.Add(this, &StuckInLoadingScreenTextSwitcher::SwitchText);
         timer->StartTimer(switchTextAfter);
     }
-    void OnReleased(Vec2 place, bool inside) override {
-        if (inside && loadingText->LinkAt(place) == "email") OpenEmailDialog();
+    void OnPressed(Vec2) override {
+        if (loadingText->PressedLink() == "email") OpenEmailDialog();
     }
     void OnAppPaused(bool pause) override {
         if (pause) {
@@ -37,7 +37,7 @@ protected:
 
 private:
     void SwitchText() {
-        tipText->object->SetActive(false);
+        tipText->object->Parent()->SetActive(false);  // with its plate
         loadingTextLocalizer->SetLocalizedString(stuckInLoadingScreenStringL);
     }
     void OpenEmailDialog() const {
