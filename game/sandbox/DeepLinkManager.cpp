@@ -5,6 +5,7 @@
 #include "game/foundation/DataManager.h"
 #include "game/foundation/DisplayManager.h"
 #include "game/foundation/MusicManager.h"
+#include "game/foundation/SceneFadeManager.h"
 #include "game/sandbox/SandboxLoadoutDeepLinkPopup.h"
 #include "game/sandbox/SandboxLoadoutLinkUtility.h"
 #include "game/sandbox/SandboxManager.h"
@@ -25,6 +26,7 @@ void DeepLinkManager::OnCreated() {
 }
 
 void DeepLinkManager::OnFrame() {
+    if (SceneFadeManager::currentlyFading) return;  // another change of scene would be refused
     if (std::string address = services::Links::TakeOpened(); !address.empty()) HandleDeepLink(address);
 }
 
