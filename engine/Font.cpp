@@ -131,7 +131,7 @@ const Font::Glyph& Font::Draw(uint32_t index, const Look& look) {
                 std::fill_n(&rgba[static_cast<size_t>(y * width + x) * 4], 4, alpha);
             }
         }
-        TextureAtlas::Place place = TextureAtlas::Letters().Add(width, height, rgba.data());
+        TextureAtlas::Place place = TextureAtlas::All().Add(width, height, rgba.data());
         drawn.texture = place.texture;
         drawn.uv = place.uv;
         Vec2 corner{static_cast<float>(picture->left), static_cast<float>(picture->top)};
@@ -161,7 +161,6 @@ void Font::ForgetGlyphs() {
     for (Font* font : fonts) {
         if (font) font->glyphs.clear();
     }
-    TextureAtlas::Letters().Clear();
     generation++;
 }
 

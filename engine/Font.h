@@ -44,7 +44,7 @@ public:
     void Prepare(const std::u32string& characters);
     bool IsPrepared(char32_t character) const;
 
-    /// How often all glyphs have been thrown away; who keeps one must ask anew when it has grown.
+    /// How often all glyphs have been forgotten; who keeps one must ask anew when it has grown.
     static int Generation() { return generation; }
     static void ForgetGlyphs();
 

@@ -23,38 +23,40 @@ public:
 
     /// A piece of the picture, stretched into a box.
     void Piece(Bounds from, Bounds to) {
-        const Texture* texture = picture.GetTexture();
         Vec2 extent = from.Size();
-        if (!texture || extent.x <= 0 || extent.y <= 0) return;
+        if (extent.x <= 0 || extent.y <= 0) return;
         Vec2 scale{to.Size().x / extent.x, to.Size().y / extent.y};
+        const Picture::Version& version = painter.VersionOf(picture, std::max(scale.x, scale.y));
+        if (!version.texture) return;
         Bounds seen{{std::max(from.min.x, picture.drawn.min.x), std::max(from.min.y, picture.drawn.min.y)},
                     {std::min(from.max.x, picture.drawn.max.x), std::min(from.max.y, picture.drawn.max.y)}};
         if (seen.min.x >= seen.max.x || seen.min.y >= seen.max.y) return;
         Vec2 leftTop = ToLocal(to.min + (seen.min - from.min) * scale), rightBottom = ToLocal(to.min + (seen.max - from.min) * scale);
-        painter.Quad(texture, {{leftTop.x, rightBottom.y}, {rightBottom.x, leftTop.y}}, {UvOf(seen.min), UvOf(seen.max)}, colour);
+        painter.Quad(version.texture, {{leftTop.x, rightBottom.y}, {rightBottom.x, leftTop.y}},
+                     {UvOf(version, seen.min), UvOf(version, seen.max)}, colour);
     }
 
     /// The picture at a scale, its upper left corner at `corner`, cut to the shape through these points of the box.
     void Shape(const std::vector<Vec2>& points, Vec2 corner, float scale) {
+        const Picture::Version& version = painter.VersionOf(picture, scale);
         std::vector<Corner> corners;
         std::vector<uint16_t> order;
         for (Vec2 point : points) {  // beside what is drawn lies another picture
             Vec2 pixel = (point - corner) / scale;
             pixel = {std::clamp(pixel.x, picture.drawn.min.x, picture.drawn.max.x), std::clamp(pixel.y, picture.drawn.min.y, picture.drawn.max.y)};
-            corners.push_back({ToLocal(corner + pixel * scale), UvOf(pixel), colour});
+            corners.push_back({ToLocal(corner + pixel * scale), UvOf(version, pixel), colour});
         }
         for (size_t i = 2; i < points.size(); i++) {
             for (size_t k : {size_t{0}, i - 1, i}) order.push_back(static_cast<uint16_t>(k));
         }
-        painter.Triangles(picture.GetTexture(), corners, order);
+        if (version.texture) painter.Triangles(version.texture, corners, order);
     }
 
 private:
     Vec2 ToLocal(Vec2 place) const { return {place.x - size.x / 2, size.y / 2 - place.y}; }
-    Vec2 UvOf(Vec2 pixel) const {
-        Bounds uv = picture.Uv();
+    Vec2 UvOf(const Picture::Version& version, Vec2 pixel) const {
         Vec2 extent = picture.drawn.Size(), share = pixel - picture.drawn.min;
-        return uv.min + Vec2{share.x / extent.x, share.y / extent.y} * uv.Size();
+        return version.uv.min + Vec2{share.x / extent.x, share.y / extent.y} * version.uv.Size();
     }
 
     Painter& painter;

@@ -3,6 +3,7 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
+#include <array>
 
 #include "engine/Log.h"
 #include "engine/Picture.h"
@@ -12,19 +13,19 @@ namespace engine {
 namespace {
 
 constexpr size_t kMostVertices = 60000;
-constexpr int kSmallerVersions = 2;  // of each texture, for what is drawn small
 
 struct Vertex {
     Vec2 place, uv;
-    Colour colour;  // premultiplied
+    std::array<uint8_t, 4> colour;  // premultiplied
 };
 
 /// What waits to be drawn in one call.
 std::vector<Vertex> vertices;
 std::vector<uint16_t> indices;
-unsigned batchTexture = 0;
+const Texture* batchTexture = nullptr;
 
-unsigned program = 0, fadingProgram = 0, maskProgram = 0, blurProgram = 0, whiteTexture = 0;
+unsigned program = 0, fadingProgram = 0, maskProgram = 0, blurProgram = 0;
+std::unique_ptr<Texture> plain;  // for areas while nothing else has been drawn
 int ends = 0;  // of a clip
 unsigned vertexArray = 0, vertexBuffer = 0, indexBuffer = 0, emptyArray = 0;
 
@@ -88,21 +89,6 @@ void main() {
     pixel = vec4(sum, 1.0) * alpha;
 })";
 
-/// A picture at half its size. What lies beyond an odd edge counts as transparent.
-std::vector<uint8_t> Halved(const uint8_t* rgba, int width, int height) {
-    int halfWidth = (width + 1) / 2, halfHeight = (height + 1) / 2;
-    std::vector<int> sums(static_cast<size_t>(halfWidth * halfHeight) * 4);
-    for (int y = 0; y < height; y++) {
-        for (int x = 0; x < width; x++) {
-            int* sum = &sums[static_cast<size_t>(y / 2 * halfWidth + x / 2) * 4];
-            for (int i = 0; i < 4; i++) sum[i] += rgba[(y * width + x) * 4 + i];
-        }
-    }
-    std::vector<uint8_t> half(sums.size());
-    std::transform(sums.begin(), sums.end(), half.begin(), [](int sum) { return static_cast<uint8_t>((sum + 2) / 4); });
-    return half;
-}
-
 unsigned Compile(unsigned kind, const char* text) {
     unsigned shader = glCreateShader(kind);
     glShaderSource(shader, 1, &text, nullptr);
@@ -125,38 +111,35 @@ unsigned Link(const char* vertexText, const char* pixelText) {
     return linked;
 }
 
-Colour Premultiplied(Colour c) { return {c.r * c.a, c.g * c.a, c.b * c.a, c.a}; }
+std::array<uint8_t, 4> Premultiplied(Colour c) {
+    auto byte = [](float share) { return static_cast<uint8_t>(std::clamp(share, 0.0f, 1.0f) * 255 + 0.5f); };
+    return {byte(c.r * c.a), byte(c.g * c.a), byte(c.b * c.a), byte(c.a)};
+}
 
 }  // namespace
 
 // --- textures
 
-Texture::Texture(int width, int height, const uint8_t* rgba, bool repeat) : width(width), height(height) {
+Texture::Texture(int width, int height, bool withWhiteSpot) {
     glGenTextures(1, &id);
     glBindTexture(GL_TEXTURE_2D, id);
-    std::vector<uint8_t> nothing(rgba ? 0 : static_cast<size_t>(width) * static_cast<size_t>(height) * 4);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, rgba ? rgba : nothing.data());
-    int wrap = repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, kSmallerVersions);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+    for (int wrap : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(GL_TEXTURE_2D, wrap, GL_CLAMP_TO_EDGE);
+    for (int filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
+
+    constexpr int kRows = 32;  // a whole picture of nothing would need much memory
+    std::vector<uint8_t> nothing(static_cast<size_t>(width * kRows) * 4);
+    for (int y = 0; y < height; y += kRows) Update(0, y, width, std::min(kRows, height - y), nothing.data());
+    if (!withWhiteSpot) return;
+    Update(0, 0, kWhiteSpot, kWhiteSpot, std::vector<uint8_t>(kWhiteSpot * kWhiteSpot * 4, 255).data());
+    white = Vec2{kWhiteSpot / 2.0f / static_cast<float>(width), kWhiteSpot / 2.0f / static_cast<float>(height)};
 }
 
 Texture::~Texture() { glDeleteTextures(1, &id); }
 
-void Texture::Update(int x, int y, int partWidth, int partHeight, const uint8_t* rgba) {
+void Texture::Update(int x, int y, int width, int height, const uint8_t* rgba) {
     glBindTexture(GL_TEXTURE_2D, id);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, partWidth, partHeight, GL_RGBA, GL_UNSIGNED_BYTE, rgba);
-    if (changed) return;  // they will all be made when it is next drawn
-    std::vector<uint8_t> smaller;
-    for (int level = 1; level <= kSmallerVersions; level++) {
-        smaller = Halved(level == 1 ? rgba : smaller.data(), partWidth, partHeight);
-        partWidth = (partWidth + 1) / 2;
-        partHeight = (partHeight + 1) / 2;
-        glTexSubImage2D(GL_TEXTURE_2D, level, x >> level, y >> level, partWidth, partHeight, GL_RGBA, GL_UNSIGNED_BYTE, smaller.data());
-    }
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, rgba);
 }
 
 // --- set-up
@@ -167,12 +150,8 @@ void Painter::Begin() {
     ends = glGetUniformLocation(fadingProgram, "ends");
     maskProgram = Link(kVertexShader, kMaskShader);
     blurProgram = Link(kWholeShader, kBlurShader);
-    glGenTextures(1, &whiteTexture);
-    glBindTexture(GL_TEXTURE_2D, whiteTexture);
-    uint8_t white[4] = {255, 255, 255, 255};
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, 1, 1, 0, GL_RGBA, GL_UNSIGNED_BYTE, white);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
+    plain = std::make_unique<Texture>(Texture::kWhiteSpot, Texture::kWhiteSpot, true);
+    batchTexture = plain.get();
 
     glGenVertexArrays(1, &emptyArray);
     glGenVertexArrays(1, &vertexArray);
@@ -181,18 +160,19 @@ void Painter::Begin() {
     glBindVertexArray(vertexArray);
     glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
-    auto attribute = [](unsigned number, int count, size_t offset) {
+    auto attribute = [](unsigned number, int count, unsigned kind, size_t offset) {
         glEnableVertexAttribArray(number);
-        glVertexAttribPointer(number, count, GL_FLOAT, false, sizeof(Vertex), reinterpret_cast<void*>(offset));
+        glVertexAttribPointer(number, count, kind, true, sizeof(Vertex), reinterpret_cast<void*>(offset));
     };
-    attribute(0, 2, offsetof(Vertex, place));
-    attribute(1, 2, offsetof(Vertex, uv));
-    attribute(2, 4, offsetof(Vertex, colour));
+    attribute(0, 2, GL_FLOAT, offsetof(Vertex, place));
+    attribute(1, 2, GL_FLOAT, offsetof(Vertex, uv));
+    attribute(2, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, colour));
 }
 
 void Painter::End() {
     for (unsigned* each : {&program, &fadingProgram, &maskProgram, &blurProgram}) glDeleteProgram(std::exchange(*each, 0));
-    glDeleteTextures(1, &whiteTexture);
+    plain.reset();
+    batchTexture = nullptr;
     glDeleteBuffers(1, &vertexBuffer);
     glDeleteBuffers(1, &indexBuffer);
     glDeleteVertexArrays(1, &vertexArray);
@@ -226,16 +206,13 @@ void Painter::PopTint() {
 
 void Painter::Triangles(const Texture* texture, std::span<const Corner> corners, std::span<const uint16_t> order) {
     if (tint.a <= 0) return;
-    unsigned id = texture ? texture->id : whiteTexture;
-    if (id != batchTexture || vertices.size() + corners.size() > kMostVertices) Flush();
-    batchTexture = id;
-    if (texture && std::exchange(texture->changed, false)) {
-        glBindTexture(GL_TEXTURE_2D, id);
-        glGenerateMipmap(GL_TEXTURE_2D);
-    }
+    bool isPlain = !texture;
+    if (isPlain) texture = batchTexture->white == Vec2{} ? plain.get() : batchTexture;
+    if (texture != batchTexture || vertices.size() + corners.size() > kMostVertices) Flush();
+    batchTexture = texture;
     uint16_t first = static_cast<uint16_t>(vertices.size());
     for (const Corner& corner : corners) {
-        vertices.push_back({toPicture * corner.place, corner.uv, Premultiplied(corner.colour * tint)});
+        vertices.push_back({toPicture * corner.place, isPlain ? texture->white : corner.uv, Premultiplied(corner.colour * tint)});
     }
     for (uint16_t index : order) indices.push_back(static_cast<uint16_t>(first + index));
 }
@@ -251,12 +228,20 @@ void Painter::Quad(const Texture* texture, const Bounds& area, const Bounds& uv,
 
 void Painter::Fill(const Bounds& area, Colour colour) { Quad(nullptr, area, {}, colour); }
 
+const Picture::Version& Painter::VersionOf(const Picture& picture, float scale) const {
+    auto pixels = [scale](const Affine& space) {
+        Vec2 half{static_cast<float>(Renderer::Width()) / 2, static_cast<float>(Renderer::Height()) / 2};
+        return scale * std::max((space.Direction({1, 0}) * half).Length(), (space.Direction({0, 1}) * half).Length());
+    };
+    return picture.For(pixels(toPicture), pixels(projection));
+}
+
 void Painter::Draw(const Picture& picture, Vec2 at, float scale, Colour colour) {
-    const Texture* texture = picture.GetTexture();
-    if (!texture) return;
+    const Picture::Version& version = VersionOf(picture, scale);
+    if (!version.texture) return;
     Vec2 leftTop = picture.drawn.min - picture.pivot, rightBottom = picture.drawn.max - picture.pivot;
     Bounds area{{at.x + leftTop.x * scale, at.y - rightBottom.y * scale}, {at.x + rightBottom.x * scale, at.y - leftTop.y * scale}};
-    Quad(texture, area, picture.Uv(), colour);
+    Quad(version.texture, area, version.uv, colour);
 }
 
 void Painter::Flush() {
@@ -264,7 +249,7 @@ void Painter::Flush() {
     bool isFading = !masking && !clips.empty() && clips.back().fading > 0;
     glUseProgram(masking ? maskProgram : isFading ? fadingProgram : program);
     if (isFading) glUniform3f(ends, clips.back().left, clips.back().right, clips.back().fading);
-    glBindTexture(GL_TEXTURE_2D, batchTexture);
+    glBindTexture(GL_TEXTURE_2D, batchTexture->id);
     glBindVertexArray(vertexArray);
     glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size() * sizeof(Vertex)), vertices.data(), GL_STREAM_DRAW);

@@ -7,29 +7,26 @@
 #include <vector>
 
 #include "engine/Math.h"
+#include "engine/Picture.h"
 
 namespace engine {
-
-class Picture;
 
 /// Pixels that the graphics processor can draw from; premultiplied with their alpha.
 class Texture {
 public:
-    /// Without pixels it is transparent.
-    Texture(int width, int height, const uint8_t* rgba, bool repeat = false);
+    /// It is transparent at first. With a white spot in its corner it serves plain areas, too, in the same call.
+    Texture(int width, int height, bool withWhiteSpot = false);
+    static constexpr int kWhiteSpot = 4;
     ~Texture();
     Texture(const Texture&) = delete;
     Texture& operator=(const Texture&) = delete;
 
     void Update(int x, int y, int width, int height, const uint8_t* rgba);
-    int Width() const { return width; }
-    int Height() const { return height; }
 
 private:
     friend class Painter;
-    int width, height;
     unsigned id = 0;
-    mutable bool changed = true;  // its smaller versions are out of date
+    Vec2 white;  // where it is white, or 0, 0
 };
 
 struct Corner {
@@ -48,6 +45,8 @@ public:
     void Quad(const Texture* texture, const Bounds& area, const Bounds& uv, Colour colour = {});
     /// Without a texture: a plain area.
     void Fill(const Bounds& area, Colour colour);
+    /// What to draw the picture from at `scale` units for each of its pixels.
+    const Picture::Version& VersionOf(const Picture& picture, float scale) const;
     /// The picture with its pivot at `at`, `scale` units for each of its pixels.
     void Draw(const Picture& picture, Vec2 at, float scale, Colour colour = {});
 

@@ -17,7 +17,7 @@ namespace engine {
 /// Where the pixels of a picture are: one file for each layer, the lowest first.
 struct Picture::Source {
     struct Layer {
-        std::string file, part;
+        std::string file, part;  ///< the file without its ending
         Bounds drawn;
     };
     std::vector<Layer> chosen;      ///< what this picture shows
@@ -39,7 +39,7 @@ public:
     }
     void ForgetTextures() {
         for (auto& [path, picture] : pictures) {
-            if (picture) picture->loaded = false;
+            if (picture) picture->versions = {};
         }
     }
 
@@ -121,12 +121,12 @@ private:
         Picture::Source& source = *picture.source;
         if (const Value* layers = entry.Find("layers")) {
             for (const Value& each : layers->Items()) {
-                source.layers.push_back({name + "@" + std::to_string(source.layers.size()) + ".png",
+                source.layers.push_back({name + "@" + std::to_string(source.layers.size()),
                                          each.Find("part")->String(), ReadArea(*each.Find("drawn"))});
             }
         }
         if (parts.empty()) {
-            source.chosen = {{name + ".png", "", ReadArea(*entry.Find("drawn"))}};
+            source.chosen = {{name, "", ReadArea(*entry.Find("drawn"))}};
         } else {
             parts += "@";
             bool without = parts.starts_with("@-");
@@ -180,11 +180,12 @@ struct Pixels {
     std::vector<uint8_t> rgba;
 };
 
+/// `file` without its ending.
 Pixels ReadPng(const std::string& file) {
     png_image image{};
     image.version = PNG_IMAGE_VERSION;
     Pixels pixels;
-    std::string path = Content::MadeFolder() + "/pictures/" + file;
+    std::string path = Content::MadeFolder() + "/pictures/" + file + ".png";
     if (!png_image_begin_read_from_file(&image, path.c_str())) {
         Log::Error("no picture " + path);
         return pixels;
@@ -195,6 +196,20 @@ Pixels ReadPng(const std::string& file) {
     pixels.rgba.resize(PNG_IMAGE_SIZE(image));
     png_image_finish_read(&image, nullptr, pixels.rgba.data(), 0, nullptr);
     return pixels;
+}
+
+/// What lies beyond an odd edge counts as transparent.
+Pixels Halved(const Pixels& whole) {
+    Pixels half{(whole.width + 1) / 2, (whole.height + 1) / 2, {}};
+    half.rgba.resize(static_cast<size_t>(half.width * half.height) * 4);
+    for (int y = 0; y < whole.height; y++) {
+        for (int x = 0; x < whole.width; x++) {
+            uint8_t* to = &half.rgba[static_cast<size_t>(y / 2 * half.width + x / 2) * 4];
+            const uint8_t* from = &whole.rgba[static_cast<size_t>(y * whole.width + x) * 4];
+            for (int i = 0; i < 4; i++) to[i] = static_cast<uint8_t>(to[i] + from[i] / 4);
+        }
+    }
+    return half;
 }
 
 /// One picture over another; both have their alpha multiplied in.
@@ -211,13 +226,13 @@ void LayOver(Pixels& below, const Pixels& above, int x, int y) {
 
 }  // namespace
 
-void Picture::Load() const {
-    loaded = true;
-    texture = nullptr;
-    if (source->chosen.empty()) return;
+Picture::Version Picture::Load(size_t halvings) const {
+    if (source->chosen.empty()) return {};
     Pixels pixels;
+    size_t made = 0;
     if (source->chosen.size() == 1) {
-        pixels = ReadPng(source->chosen.front().file);
+        made = std::min<size_t>(halvings, 1);
+        pixels = ReadPng(source->chosen.front().file + (made ? ".half" : ""));
     } else {
         pixels.width = static_cast<int>(drawn.Size().x);
         pixels.height = static_cast<int>(drawn.Size().y);
@@ -227,20 +242,29 @@ void Picture::Load() const {
             LayOver(pixels, ReadPng(layer.file), static_cast<int>(at.x), static_cast<int>(at.y));
         }
     }
-    if (pixels.rgba.empty()) return;
-    TextureAtlas::Place place = TextureAtlas::Pictures().Add(pixels.width, pixels.height, pixels.rgba.data());
-    texture = place.texture;
-    uv = place.uv;
+    if (pixels.rgba.empty()) return {};
+    for (; made < halvings; made++) pixels = Halved(pixels);
+    TextureAtlas::Place place = TextureAtlas::All().Add(pixels.width, pixels.height, pixels.rgba.data());
+    // The last column and row of a smaller version are only partly covered.
+    Vec2 covered = drawn.Size() / static_cast<float>(1 << halvings);
+    Vec2 share{covered.x / static_cast<float>(pixels.width), covered.y / static_cast<float>(pixels.height)};
+    return {place.texture, {place.uv.min, place.uv.min + place.uv.Size() * share}};
 }
 
-const Texture* Picture::GetTexture() const {
-    if (!loaded) Load();
-    return texture;
-}
-
-Bounds Picture::Uv() const {
-    if (!loaded) Load();
-    return uv;
+const Picture::Version& Picture::For(float screenPixels, float usually) const {
+    auto halvingsFor = [](float pixels) {
+        constexpr float kStretch = 1.25f;  // up to so much larger than its version a picture still looks sharp
+        return pixels > 0.5f * kStretch ? 0u : pixels > 0.25f * kStretch ? 1u : 2u;
+    };
+    auto get = [this](size_t halvings) -> const Version& {
+        std::optional<Version>& version = versions[halvings];
+        if (!version) version = Load(halvings);
+        return *version;
+    };
+    // What grows out of nothing passes all sizes within moments: only what stays small is worth a smaller version.
+    constexpr int kPatience = 60;
+    size_t now = halvingsFor(screenPixels), later = std::min<size_t>(now, halvingsFor(usually));
+    return versions[now] || drawnSmall > kPatience || (now != later && ++drawnSmall > kPatience) ? get(now) : get(later);
 }
 
 }  // namespace engine

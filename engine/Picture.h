@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <memory>
 #include <optional>
 #include <string>
@@ -52,8 +53,13 @@ public:
     const std::vector<Part>& Parts() const;
 
     // --- for who draws
-    const Texture* GetTexture() const;  ///< null for one without a single pixel
-    Bounds Uv() const;                  ///< of `drawn` in the texture, y down
+    struct Version {
+        const Texture* texture = nullptr;  ///< null for a picture without a single pixel
+        Bounds uv;                         ///< of `drawn` in the texture, y down
+    };
+    /// What to draw it from where each of its pixels covers so many of the screen's, now and when it isn't just growing or
+    /// shrinking. It is kept in the sizes that are needed.
+    const Version& For(float screenPixels, float usually) const;
 
     // --- for the frame loop
     /// Gives all pixels back, so that they are loaded anew.
@@ -61,12 +67,11 @@ public:
 
 private:
     struct Source;
-    void Load() const;
+    Version Load(size_t halvings) const;
 
     std::shared_ptr<Source> source;
-    mutable bool loaded = false;
-    mutable const Texture* texture = nullptr;
-    mutable Bounds uv;
+    mutable std::array<std::optional<Version>, 3> versions;  ///< each half as large as the one before
+    mutable int drawnSmall = 0;                              ///< how often, for want of a smaller version
     mutable std::vector<Part> parts;
     friend class Pictures;
 };

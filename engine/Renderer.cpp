@@ -60,7 +60,7 @@ struct Target {
 };
 /// What a component is to the renderer. Asked once for each class: a cast for every component in every frame would cost
 /// more than drawing it.
-enum Kind { kVisual = 1, kCanvas = 2, kSurround = 4 };
+enum Kind { kVisual = 1, kCanvas = 2, kSurround = 4, kMask = 8 };
 unsigned KindOf(Component& component) {
     static std::unordered_map<const Class*, unsigned> known;
     auto [found, isNew] = known.try_emplace(&component.GetClass(), 0);
@@ -68,13 +68,25 @@ unsigned KindOf(Component& component) {
         if (dynamic_cast<Visual*>(&component)) found->second |= kVisual;
         if (dynamic_cast<Canvas*>(&component)) found->second |= kCanvas;
         if (dynamic_cast<Surround*>(&component)) found->second |= kSurround;
+        if (dynamic_cast<SpriteMask*>(&component)) found->second |= kMask;
     }
     return found->second;
 }
 
 Target picture, blurred[2];
+std::vector<SpriteMask*> masks;  // of the frame that is drawn
 bool running = false;
 bool keeping = false;  // every picture, so that it can be saved
+
+/// They are made when they are first needed: a round without a popup never does.
+void MakeTargets() {
+    int width = Renderer::Width(), height = Renderer::Height();
+    picture.Make(width, height, true);
+    for (Target& each : blurred) each.Make(std::max(1, width / kBlurScale), std::max(1, height / kBlurScale), false);
+}
+void FreeTargets() {
+    for (Target* each : {&picture, &blurred[0], &blurred[1]}) each->Free();
+}
 
 /// Spreads every pixel of the picture over its neighbours.
 void BlurPicture(float amount) {
@@ -105,18 +117,15 @@ void Renderer::Begin(bool keepPictures) {
 
 void Renderer::Resize(int newWidth, int newHeight) {
     width = newWidth, height = newHeight;
-    if (!running) return;
-    picture.Make(width, height, true);
-    for (Target& each : blurred) each.Make(std::max(1, width / kBlurScale), std::max(1, height / kBlurScale), false);
+    if (running) FreeTargets();
 }
 
 void Renderer::End() {
     if (!std::exchange(running, false)) return;
-    TextureAtlas::Pictures().Clear();
+    TextureAtlas::All().Clear();
     Font::ForgetGlyphs();
     Picture::ForgetTextures();
-    picture.Free();
-    for (Target& each : blurred) each.Free();
+    FreeTargets();
     Painter::End();
 }
 
@@ -154,7 +163,9 @@ void Renderer::Collect(Object& object, int layer, int order, Colour tint) {
         }
     }
     for (Component* component : object.components) {
-        if (!(KindOf(*component) & kVisual)) continue;
+        unsigned kind = KindOf(*component);
+        if (kind & kMask && component->IsActiveAndEnabled()) masks.push_back(static_cast<SpriteMask*>(component));
+        if (!(kind & kVisual)) continue;
         Visual* visual = static_cast<Visual*>(component);
         if (visual->visible && visual->IsActiveAndEnabled()) items.push_back({layer, order, visual, nullptr, tint});
     }
@@ -207,7 +218,6 @@ void Renderer::DrawCanvas(Painter& painter, Object& object, Colour tint) {
 void Renderer::DrawWorld(Painter& painter) {
     std::stable_sort(items.begin(), items.end(),
                      [](const Item& a, const Item& b) { return std::pair(a.layer, a.order) < std::pair(b.layer, b.order); });
-    std::vector<Ref<SpriteMask>> masks = World::FindAll<SpriteMask>();
     Affine world = Camera::WorldToPicture(), screen = Canvas::ScreenToPicture();
     painter.SetProjection(world);
     for (const Item& item : items) {
@@ -218,9 +228,9 @@ void Renderer::DrawWorld(Painter& painter) {
             continue;
         }
         SpriteMask* mask = nullptr;
-        for (Ref<SpriteMask> each : masks) {
+        for (SpriteMask* each : masks) {
             bool inside = LayerIndex(each->layer) == item.layer && item.order >= each->fromOrder && item.order <= each->toOrder;
-            if (inside) mask = each.Get();
+            if (inside) mask = each;
         }
         if (mask) {
             painter.SetSpace(mask->object->ToWorld());
@@ -235,15 +245,17 @@ void Renderer::DrawWorld(Painter& painter) {
 void Renderer::DrawFrame() {
     Physics::DrawnPlaces places;
     items.clear();
+    masks.clear();
     screens.clear();
     for (Object* top : World::Tops()) Collect(*top, LayerIndex(""), 0, {});
     // What is neither kept nor blurred goes straight to the window: a copy costs as much as a busy scene.
     bool viaPicture = keeping || blur > 0;
+    if (viaPicture && !picture.frame) MakeTargets();
     glBindFramebuffer(GL_FRAMEBUFFER, viaPicture ? picture.frame : 0);
     glViewport(0, 0, width, height);
     glDisable(GL_SCISSOR_TEST);
     glClearColor(0.1f, 0.07f, 0.19f, 1);
-    glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    glClear(GL_COLOR_BUFFER_BIT);
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
 

@@ -5,21 +5,16 @@
 namespace engine {
 namespace {
 
-constexpr int kGap = 4;  // so that neighbours don't show when a picture is drawn small
+constexpr int kWidth = 2000, kHeight = 1000;  // no power of two: its rows would fall on each other in the cache
+constexpr int kGap = 2;  // so that neighbours don't show at the edges
 
-/// Pictures begin at multiples of the gap, so that their smaller versions share no pixel with a neighbour's.
-int Behind(int place, int extent) { return (place + extent + 2 * kGap - 1) / kGap * kGap; }
+Vec2 InShares(Vec2 pixel) { return {pixel.x / kWidth, pixel.y / kHeight}; }
 
 }  // namespace
 
-TextureAtlas& TextureAtlas::Pictures() {
-    static TextureAtlas pictures(2048);
-    return pictures;
-}
-
-TextureAtlas& TextureAtlas::Letters() {
-    static TextureAtlas letters(1024);
-    return letters;
+TextureAtlas& TextureAtlas::All() {
+    static TextureAtlas all;
+    return all;
 }
 
 void TextureAtlas::Clear() {
@@ -27,28 +22,32 @@ void TextureAtlas::Clear() {
     large.clear();
 }
 
+TextureAtlas::Sheet TextureAtlas::NewSheet() {
+    constexpr int kWhite = Texture::kWhiteSpot;
+    return {std::make_unique<Texture>(kWidth, kHeight, true), kWhite + kGap, 0, kWhite};
+}
+
 TextureAtlas::Place TextureAtlas::Add(int width, int height, const uint8_t* rgba) {
-    if (std::max(width, height) > sheetSize / 2) {
-        large.push_back(std::make_unique<Texture>(width, height, rgba));
+    if (width > kWidth / 2 || height > kHeight / 2) {
+        large.push_back(std::make_unique<Texture>(width, height));
+        large.back()->Update(0, 0, width, height, rgba);
         return {large.back().get(), {{0, 0}, {1, 1}}};
     }
-    if (sheets.empty()) sheets.emplace_back();
+    if (sheets.empty()) sheets.push_back(NewSheet());
     Sheet* sheet = &sheets.back();
-    if (sheet->x + width + kGap > sheetSize) {
+    if (sheet->x + width > kWidth) {
         sheet->x = 0;
-        sheet->y = Behind(sheet->y, sheet->rowHeight);
+        sheet->y += sheet->rowHeight + kGap;
         sheet->rowHeight = 0;
     }
-    if (sheet->y + height + kGap > sheetSize) sheet = &sheets.emplace_back();
-    if (!sheet->texture) sheet->texture = std::make_unique<Texture>(sheetSize, sheetSize, nullptr);
+    if (sheet->y + height > kHeight) sheet = &sheets.emplace_back(NewSheet());
 
     sheet->texture->Update(sheet->x, sheet->y, width, height, rgba);
-    float size = static_cast<float>(sheetSize);
     Vec2 corner{static_cast<float>(sheet->x), static_cast<float>(sheet->y)};
     Vec2 extent{static_cast<float>(width), static_cast<float>(height)};
-    sheet->x = Behind(sheet->x, width);
+    sheet->x += width + kGap;
     sheet->rowHeight = std::max(sheet->rowHeight, height);
-    return {sheet->texture.get(), {corner / size, (corner + extent) / size}};
+    return {sheet->texture.get(), {InShares(corner), InShares(corner + extent)}};
 }
 
 }  // namespace engine

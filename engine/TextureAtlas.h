@@ -9,12 +9,11 @@ namespace engine {
 
 class Texture;
 
-/// Lays small pictures side by side on large textures, in the order in which they are first needed: what is seen together
-/// lies together and goes out in few calls.
+/// Lays small pictures and letters side by side on large textures, in the order in which they are first needed: what is
+/// seen together lies together and goes out in few calls.
 class TextureAtlas {
 public:
-    static TextureAtlas& Pictures();
-    static TextureAtlas& Letters();
+    static TextureAtlas& All();
 
     struct Place {
         const Texture* texture = nullptr;
@@ -25,12 +24,11 @@ public:
     void Clear();
 
 private:
-    explicit TextureAtlas(int sheetSize) : sheetSize(sheetSize) {}
     struct Sheet {
         std::unique_ptr<Texture> texture;
-        int x = 0, y = 0, rowHeight = 0;  // where the next one goes
+        int x, y, rowHeight;  // where the next one goes
     };
-    int sheetSize;
+    static Sheet NewSheet();
     std::vector<Sheet> sheets;
     std::vector<std::unique_ptr<Texture>> large;
 };

@@ -1,8 +1,7 @@
 #include "services/Http.h"
 
 #include <curl/curl.h>
-
-#include <mutex>
+#include <dlfcn.h>
 
 #include "engine/DateTime.h"
 #include "engine/MainThread.h"
@@ -33,28 +32,56 @@ int LookWhetherWanted(void*, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
     return engine::MainThread::IsWanted() ? 0 : 1;
 }
 
+/// The library that speaks with servers. It brings thirty others along, so that it is loaded with the first request, beside
+/// the game, and not before the first picture.
+struct Curl {
+    void* library = dlopen("libcurl.so.4", RTLD_NOW);
+    template <class Function>
+    void Find(Function*& function, const char* name) {
+        function = library ? reinterpret_cast<Function*>(dlsym(library, name)) : nullptr;
+    }
+    decltype(curl_easy_init)* init;
+    decltype(curl_easy_setopt)* set;
+    decltype(curl_easy_perform)* perform;
+    decltype(curl_easy_getinfo)* getInfo;
+    decltype(curl_easy_strerror)* describe;
+    decltype(curl_easy_cleanup)* cleanUp;
+
+    Curl() {
+        Find(init, "curl_easy_init");
+        Find(set, "curl_easy_setopt");
+        Find(perform, "curl_easy_perform");
+        Find(getInfo, "curl_easy_getinfo");
+        Find(describe, "curl_easy_strerror");
+        Find(cleanUp, "curl_easy_cleanup");
+        decltype(curl_global_init)* begin;
+        Find(begin, "curl_global_init");
+        if (begin) begin(CURL_GLOBAL_DEFAULT);
+    }
+};
+
 Http::Answer Ask(const std::string& address, int timeoutSeconds) {
-    static std::once_flag once;
-    std::call_once(once, [] { curl_global_init(CURL_GLOBAL_DEFAULT); });
+    static const Curl curl;
+    if (!curl.library) return {0, "", "libcurl is missing"};
     Http::Answer answer;
-    CURL* request = curl_easy_init();
-    curl_easy_setopt(request, CURLOPT_URL, address.c_str());
-    curl_easy_setopt(request, CURLOPT_PROTOCOLS_STR, "http,https");
-    curl_easy_setopt(request, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
-    curl_easy_setopt(request, CURLOPT_FOLLOWLOCATION, 1L);
-    curl_easy_setopt(request, CURLOPT_MAXREDIRS, kMostRedirections);
-    curl_easy_setopt(request, CURLOPT_NOPROGRESS, 0L);
-    curl_easy_setopt(request, CURLOPT_XFERINFOFUNCTION, LookWhetherWanted);
-    curl_easy_setopt(request, CURLOPT_TIMEOUT, static_cast<long>(timeoutSeconds));
-    curl_easy_setopt(request, CURLOPT_NOSIGNAL, 1L);
-    curl_easy_setopt(request, CURLOPT_WRITEFUNCTION, Keep);
-    curl_easy_setopt(request, CURLOPT_WRITEDATA, &answer.body);
-    CURLcode result = curl_easy_perform(request);
+    CURL* request = curl.init();
+    curl.set(request, CURLOPT_URL, address.c_str());
+    curl.set(request, CURLOPT_PROTOCOLS_STR, "http,https");
+    curl.set(request, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    curl.set(request, CURLOPT_FOLLOWLOCATION, 1L);
+    curl.set(request, CURLOPT_MAXREDIRS, kMostRedirections);
+    curl.set(request, CURLOPT_NOPROGRESS, 0L);
+    curl.set(request, CURLOPT_XFERINFOFUNCTION, LookWhetherWanted);
+    curl.set(request, CURLOPT_TIMEOUT, static_cast<long>(timeoutSeconds));
+    curl.set(request, CURLOPT_NOSIGNAL, 1L);
+    curl.set(request, CURLOPT_WRITEFUNCTION, Keep);
+    curl.set(request, CURLOPT_WRITEDATA, &answer.body);
+    CURLcode result = curl.perform(request);
     long status = 0;
-    curl_easy_getinfo(request, CURLINFO_RESPONSE_CODE, &status);
-    curl_easy_cleanup(request);
+    curl.getInfo(request, CURLINFO_RESPONSE_CODE, &status);
+    curl.cleanUp(request);
     answer.status = static_cast<int>(status);
-    if (result != CURLE_OK) answer.error = curl_easy_strerror(result);
+    if (result != CURLE_OK) answer.error = curl.describe(result);
     return answer;
 }
 

@@ -2,32 +2,49 @@
 // edges, its moving parts into pictures of their own, and writes an index of where they lie. Only what has changed since
 // the last time is made anew.
 
-#include <fmt/format.h>
 #include <librsvg/rsvg.h>
 #include <png.h>
 
-#include <atomic>
-#include <filesystem>
-#include <fstream>
-#include <mutex>
 #include <set>
-#include <sstream>
-#include <thread>
 
 #include "Drawing.h"
 #include "engine/Json.h"
+#include "tools/Making.h"
 
 using engine::Value;
 namespace fs = std::filesystem;
 
 namespace {
 
-std::string ReadFile(const fs::path& path) {
-    std::ifstream file(path, std::ios::binary);
-    std::ostringstream text;
-    text << file.rdbuf();
-    return text.str();
-}
+struct Image {
+    int width, height;
+    std::vector<uint8_t> rgba;
+
+    /// What lies beyond an odd edge counts as transparent.
+    Image Halved() const {
+        Image half{(width + 1) / 2, (height + 1) / 2, {}};
+        std::vector<int> sums(static_cast<size_t>(half.width * half.height) * 4);
+        for (int y = 0; y < height; y++) {
+            for (int x = 0; x < width; x++) {
+                int* sum = &sums[static_cast<size_t>(y / 2 * half.width + x / 2) * 4];
+                for (int i = 0; i < 4; i++) sum[i] += rgba[static_cast<size_t>((y * width + x) * 4 + i)];
+            }
+        }
+        for (int sum : sums) half.rgba.push_back(static_cast<uint8_t>((sum + 2) / 4));
+        return half;
+    }
+    void Write(const fs::path& path) const {
+        png_image image{};
+        image.version = PNG_IMAGE_VERSION;
+        image.width = static_cast<png_uint_32>(width);
+        image.height = static_cast<png_uint_32>(height);
+        image.format = PNG_FORMAT_RGBA;
+        image.flags = PNG_IMAGE_FLAG_FAST;
+        if (!png_image_write_to_file(&image, path.c_str(), 0, rgba.data(), 0, nullptr)) {
+            throw std::runtime_error("can't write " + path.string());
+        }
+    }
+};
 
 /// The colours of a drawing, with alpha multiplied in, as the renderer wants them.
 class Pixels {
@@ -62,25 +79,18 @@ public:
         return right < 0 ? Area{} : Area{left, top, right - left + 1, bottom - top + 1};
     }
 
+    /// The area, and beside it the same at half its size: "gold.png" and "gold.half.png".
     void Write(const fs::path& path, const Area& area) {
-        std::vector<uint8_t> rgba(static_cast<size_t>(area.width) * static_cast<size_t>(area.height) * 4);
-        uint8_t* out = rgba.data();
+        Image whole{area.width, area.height, {}};
         for (int y = area.y; y < area.y + area.height; y++) {
             for (int x = area.x; x < area.x + area.width; x++) {
                 uint32_t pixel = Row(y)[x];
-                for (int shift : {16, 8, 0, 24}) *out++ = static_cast<uint8_t>(pixel >> shift);
+                for (int shift : {16, 8, 0, 24}) whole.rgba.push_back(static_cast<uint8_t>(pixel >> shift));
             }
         }
-        png_image image{};
-        image.version = PNG_IMAGE_VERSION;
-        image.width = static_cast<png_uint_32>(area.width);
-        image.height = static_cast<png_uint_32>(area.height);
-        image.format = PNG_FORMAT_RGBA;
-        image.flags = PNG_IMAGE_FLAG_FAST;
         fs::create_directories(path.parent_path());
-        if (!png_image_write_to_file(&image, path.c_str(), 0, rgba.data(), 0, nullptr)) {
-            throw std::runtime_error("can't write " + path.string());
-        }
+        whole.Write(path);
+        whole.Halved().Write(fs::path(path).replace_extension(".half.png"));
     }
 
 private:
@@ -149,8 +159,7 @@ Value Make(const std::string& name, const std::string& text, const fs::path& out
     return entry;
 }
 
-int Run(const fs::path& drawings, const fs::path& out) {
-    fs::create_directories(out);
+bool Run(const fs::path& drawings, const fs::path& out) {
     std::hash<std::string> hash;
     std::string tool = std::to_string(hash(ReadFile("/proc/self/exe")));
     Value old = fs::exists(out / "index.json") ? engine::ParseJson(ReadFile(out / "index.json"), "index.json") : Value::Map();
@@ -161,51 +170,31 @@ int Run(const fs::path& drawings, const fs::path& out) {
     }
     std::vector<fs::path> all(files.begin(), files.end());
     std::vector<Value> entries(all.size());
-    std::atomic<size_t> next = 0, made = 0, failed = 0;
-    auto work = [&] {
-        for (size_t i; (i = next++) < all.size();) {
-            std::string name = fs::relative(all[i], drawings).replace_extension().string(), text = ReadFile(all[i]);
-            std::string key = fmt::format("{:x}", hash(tool + text));
-            const Value* known = old.Find(name);
-            if (known && known->Find("key")->String() == key && fs::exists(out / (name + ".png"))) {
-                entries[i] = *known;
-                continue;
-            }
-            try {
-                entries[i] = Make(name, text, out);
-                entries[i].Set("key", key);
-                made++;
-            } catch (const std::exception& error) {
-                fmt::print(stderr, "{}: {}\n", name, error.what());
-                failed++;
-            }
+    std::atomic<size_t> made = 0;
+    auto nameOf = [&](size_t i) { return fs::relative(all[i], drawings).replace_extension().string(); };
+    auto work = [&](size_t i) {
+        std::string name = nameOf(i), text = ReadFile(all[i]);
+        std::string key = fmt::format("{:x}", hash(tool + text));
+        const Value* known = old.Find(name);
+        if (known && known->Find("key")->String() == key && fs::exists(out / (name + ".png"))) {
+            entries[i] = *known;
+            return;
         }
+        entries[i] = Make(name, text, out);
+        entries[i].Set("key", key);
+        made++;
     };
-    std::vector<std::jthread> crew;
-    for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); i++) crew.emplace_back(work);
-    crew.clear();
-    if (failed > 0) return 1;
+    if (!ForAll(all.size(), work, nameOf)) return false;
 
     Value index = Value::Map();
     for (size_t i = 0; i < all.size(); i++) {
-        index.Set(fs::relative(all[i], drawings).replace_extension().string(), entries[i]);
+        index.Set(nameOf(i), entries[i]);
     }
     std::ofstream(out / "index.json") << engine::WriteJson(index) << "\n";
     fmt::print("{} of {} pictures made\n", made.load(), all.size());
-    return 0;
+    return true;
 }
 
 }  // namespace
 
-int main(int count, char** arguments) {
-    if (count != 3) {
-        fmt::print(stderr, "use: render-pictures DRAWINGS OUT\n");
-        return 2;
-    }
-    try {
-        return Run(arguments[1], arguments[2]);
-    } catch (const std::exception& error) {
-        fmt::print(stderr, "{}\n", error.what());
-        return 1;
-    }
-}
+int main(int count, char** arguments) { return RunTool(count, arguments, Run); }

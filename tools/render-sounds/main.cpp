@@ -1,31 +1,17 @@
 // Makes the sounds: "render-sounds RECIPES OUT" turns the recipes of one folder into Ogg files and an index that says
 // how each of them is played. Only what has changed since the last time is made anew.
 
-#include <fmt/format.h>
-
 #include <algorithm>
-#include <atomic>
-#include <filesystem>
-#include <fstream>
-#include <mutex>
 #include <set>
-#include <sstream>
-#include <thread>
 
 #include "Rendering.h"
+#include "tools/Making.h"
 
 using engine::Value;
 namespace fs = std::filesystem;
 
 namespace {
 
-std::string ReadFile(const fs::path& path) {
-    std::ifstream file(path, std::ios::binary);
-    std::ostringstream text;
-    text << file.rdbuf();
-    if (!file) throw std::runtime_error("can't read " + path.string());
-    return text.str();
-}
 Value ReadJson(const fs::path& path) {
     return engine::ParseJson(ReadFile(path), path.filename());
 }
@@ -90,26 +76,14 @@ bool Make(const std::vector<Sound*>& sounds, const Palette& palette, const fs::p
         sound->seconds = sound->loudness;
         for (int i = 1; i <= sound->recipe.FileCount(); i++) jobs.push_back({sound, i});
     }
-    std::atomic<size_t> next = 0;
-    std::atomic<bool> worked = true;
-    auto work = [&] {
-        for (size_t i; (i = next++) < jobs.size();) {
-            auto [sound, variant] = jobs[i];
-            try {
-                Rendering made = Render(sound->recipe, variant, palette);
-                made.Write(out / sound->recipe.FileName(variant));
-                sound->loudness[static_cast<size_t>(variant - 1)] = made.Loudness();
-                sound->seconds[static_cast<size_t>(variant - 1)] = made.Seconds();
-            } catch (const std::exception& error) {
-                fmt::print(stderr, "{}: {}\n", sound->recipe.name, error.what());
-                worked = false;
-            }
-        }
+    auto work = [&](size_t i) {
+        auto [sound, variant] = jobs[i];
+        Rendering made = Render(sound->recipe, variant, palette);
+        made.Write(out / sound->recipe.FileName(variant));
+        sound->loudness[static_cast<size_t>(variant - 1)] = made.Loudness();
+        sound->seconds[static_cast<size_t>(variant - 1)] = made.Seconds();
     };
-    std::vector<std::jthread> crew;
-    for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); i++) crew.emplace_back(work);
-    crew.clear();
-    return worked;
+    return ForAll(jobs.size(), work, [&](size_t i) { return jobs[i].sound->recipe.name; });
 }
 
 void RemoveOthers(const fs::path& out, const std::vector<Sound>& sounds) {
@@ -124,8 +98,7 @@ void RemoveOthers(const fs::path& out, const std::vector<Sound>& sounds) {
     for (const fs::path& other : others) fs::remove(other);
 }
 
-int Run(const fs::path& recipes, const fs::path& out) {
-    fs::create_directories(out);
+bool Run(const fs::path& recipes, const fs::path& out) {
     std::string shared = ReadFile(recipes / "parts.json"), tool = ReadFile("/proc/self/exe");
     Palette palette = ReadPalette(ReadJson(recipes / "parts.json"));
     std::vector<Sound> sounds = ReadSounds(recipes, palette, fmt::format("{}{}", HashOf(tool), HashOf(shared)));
@@ -135,7 +108,7 @@ int Run(const fs::path& recipes, const fs::path& out) {
     for (Sound& sound : sounds) {
         if (!sound.IsMade(old, out)) changed.push_back(&sound);
     }
-    if (!Make(changed, palette, out)) return 1;
+    if (!Make(changed, palette, out)) return false;
     for (Sound* sound : changed) sound->Describe();
     RemoveOthers(out, sounds);
 
@@ -143,20 +116,9 @@ int Run(const fs::path& recipes, const fs::path& out) {
     for (const Sound& sound : sounds) index.Set(sound.recipe.name, sound.entry);
     std::ofstream(out / "index.json") << engine::WriteJson(index, true) << "\n";
     fmt::print("{} of {} sounds made\n", changed.size(), sounds.size());
-    return 0;
+    return true;
 }
 
 }  // namespace
 
-int main(int count, char** arguments) {
-    if (count != 3) {
-        fmt::print(stderr, "use: render-sounds RECIPES OUT\n");
-        return 2;
-    }
-    try {
-        return Run(arguments[1], arguments[2]);
-    } catch (const std::exception& error) {
-        fmt::print(stderr, "{}\n", error.what());
-        return 1;
-    }
-}
+int main(int count, char** arguments) { return RunTool(count, arguments, Run); }
