@@ -239,9 +239,12 @@ const Picture::Version& Painter::VersionOf(const Picture& picture, float scale) 
 void Painter::Draw(const Picture& picture, Vec2 at, float scale, Colour colour) {
     const Picture::Version& version = VersionOf(picture, scale);
     if (!version.texture) return;
-    Vec2 leftTop = picture.drawn.min - picture.pivot, rightBottom = picture.drawn.max - picture.pivot;
+    // With the empty pixels around it, so that its edges stay smooth when it is turned.
+    Vec2 rim{version.rim, version.rim}, extent = picture.drawn.Size(), share = version.uv.Size() * version.rim;
+    Vec2 uvRim{share.x / extent.x, share.y / extent.y};
+    Vec2 leftTop = picture.drawn.min - picture.pivot - rim, rightBottom = picture.drawn.max - picture.pivot + rim;
     Bounds area{{at.x + leftTop.x * scale, at.y - rightBottom.y * scale}, {at.x + rightBottom.x * scale, at.y - leftTop.y * scale}};
-    Quad(version.texture, area, version.uv, colour);
+    Quad(version.texture, area, {version.uv.min - uvRim, version.uv.max + uvRim}, colour);
 }
 
 void Painter::Flush() {

@@ -56,6 +56,7 @@ public:
     struct Version {
         const Texture* texture = nullptr;  ///< null for a picture without a single pixel
         Bounds uv;                         ///< of `drawn` in the texture, y down
+        float rim = 0;                     ///< so many of the picture's pixels around it are empty there
     };
     /// What to draw it from where each of its pixels covers so many of the screen's, now and when it isn't just growing or
     /// shrinking. It is kept in the sizes that are needed.

@@ -17,7 +17,8 @@ public:
 
     struct Place {
         const Texture* texture = nullptr;
-        Bounds uv;  ///< y down
+        Bounds uv;            ///< y down
+        bool hasRim = false;  ///< an empty pixel on every side
     };
     /// Pixels with their alpha multiplied in. What is too large gets a texture of its own.
     Place Add(int width, int height, const uint8_t* rgba);
