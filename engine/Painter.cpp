@@ -205,15 +205,21 @@ void Painter::PopTint() {
 // --- shapes
 
 void Painter::Triangles(const Texture* texture, std::span<const Corner> corners, std::span<const uint16_t> order) {
-    if (tint.a <= 0) return;
+    if (tint.a <= 0 || corners.empty()) return;
     bool isPlain = !texture;
     if (isPlain) texture = batchTexture->white == Vec2{} ? plain.get() : batchTexture;
     if (texture != batchTexture || vertices.size() + corners.size() > kMostVertices) Flush();
     batchTexture = texture;
-    uint16_t first = static_cast<uint16_t>(vertices.size());
+    size_t first = vertices.size();
+    Vec2 start = toPicture * corners.front().place;
+    Bounds seen{start, start};
     for (const Corner& corner : corners) {
-        vertices.push_back({toPicture * corner.place, isPlain ? texture->white : corner.uv, Premultiplied(corner.colour * tint)});
+        Vec2 place = toPicture * corner.place;
+        seen.Include(place);
+        vertices.push_back({place, isPlain ? texture->white : corner.uv, Premultiplied(corner.colour * tint)});
     }
+    constexpr Bounds kPicture{{-1, -1}, {1, 1}};
+    if (!seen.Overlaps(kPicture)) return vertices.resize(first);
     for (uint16_t index : order) indices.push_back(static_cast<uint16_t>(first + index));
 }
 

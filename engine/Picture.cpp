@@ -248,7 +248,7 @@ Picture::Version Picture::Load(size_t halvings) const {
     // The last column and row of a smaller version are only partly covered.
     Vec2 covered = drawn.Size() / static_cast<float>(1 << halvings);
     Vec2 share{covered.x / static_cast<float>(pixels.width), covered.y / static_cast<float>(pixels.height)};
-    float rim = place.hasRim ? static_cast<float>(1 << halvings) : 0;
+    float rim = place.hasRim ? 0.5f * static_cast<float>(1 << halvings) : 0;
     return {place.texture, {place.uv.min, place.uv.min + place.uv.Size() * share}, rim};
 }
 

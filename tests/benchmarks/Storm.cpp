@@ -56,11 +56,13 @@ protected:
         }
         Ref<Object> screen = World::Create("screen");
         screen->Add<Canvas>();
+        plain.outline = false;
         for (int i = 0; i < 10; i++) {
             Ref<Object> number = World::Create("number", screen);
             number->SetRectangle({{0, 1}, {0, 1}, {0, 1}, {20, -20.0f - 20.0f * static_cast<float>(i)}, {100, 20}});
             numbers.push_back(number->Add<Label>());
             numbers.back()->SetFontSize(14);
+            numbers.back()->style = &plain;  // as the others draw them
         }
     }
     void OnPhysicsStep() override { stepStart = Milliseconds(); }
@@ -100,6 +102,7 @@ private:
     std::vector<Ref<Body>> boxes;
     std::vector<Ref<Particles>> bursts;
     std::vector<Ref<Label>> numbers;
+    TextStyle plain;
     size_t frame = 0;
     double last = 0, stepStart = 0;
     std::vector<double> frames, steps;
