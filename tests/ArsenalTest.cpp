@@ -141,13 +141,41 @@ TEST_F(Arsenal, HitsBoxesInARound) {
     }
 }
 
-/// Some boxes take hits in ways of their own. However it is hit, a box leaves the air soon, or the next wave never comes.
+/// One pull of the trigger into the empty air, also while the ability runs. Power-ups have more than they can fire.
+TEST_F(Arsenal, AShotCostsOneRound) {
+    constexpr int kEndless = 900;
+    Vec2 ahead{static_cast<float>(Renderer::Width()) / 2, static_cast<float>(Renderer::Height()) / 2};
+    auto cost = [&] {
+        LivesManager::Instance()->ResetLives();
+        int before = Gun()->GetAmmunition()->BulletAmmo();
+        Input::FingerDown(1, ahead);
+        host.Run(0.5);
+        Input::FingerDown(2, ahead);
+        host.Run(0.05);
+        Input::FingerUp(2);
+        Input::FingerUp(1);
+        host.Run(3);
+        return before - Gun()->GetAmmunition()->BulletAmmo();
+    };
+    for (Ref<WeaponData> weapon : Database::GetAllWeaponData()) {
+        SCOPED_TRACE(NameOf(weapon));
+        if (Take(NameOf(weapon))->GetAmmunition()->BulletAmmo() >= kEndless) continue;
+        EXPECT_EQ(cost(), 1);
+        if (!Gun()->AbilityHandler()) continue;
+        StartAbility();
+        EXPECT_THAT(cost(), testing::AnyOf(0, 1)) << "with its ability, which may make it free";
+    }
+}
+
+/// Some boxes take hits in ways of their own. However it is hit, a box leaves the air soon, or the next wave never
+/// comes.
 TEST_F(Arsenal, EveryBoxLeavesTheAir) {
     for (const char* name : {"freeze", "slipper", "knocker", "glove", "encore", "flame", "chain"}) {
         for (BoxType type : {BoxType::Teleport, BoxType::Event, BoxType::Slime}) {
             SCOPED_TRACE(std::string(name) + " and " + std::to_string(static_cast<int>(type)));
             Take(name);
-            Ref<Box> box = BoxSpawnManager::Instance()->SpawnBox(type, Gun()->ShotPoint()->Position() + Vec2{3, 0}, {0, 2}, 1);
+            Ref<Box> box =
+                BoxSpawnManager::Instance()->SpawnBox(type, Gun()->ShotPoint()->Position() + Vec2{3, 0}, {0, 2}, 1);
             if (!box) continue;
             if (name == std::string("glove")) StartAbility();
             HoldFire(0.2);
@@ -201,8 +229,8 @@ TEST_F(Arsenal, FiresInEverySkin) {
     }
 }
 
-/// In the middle of volleys, beams, loads, pauses and of other changes: in the end there is one, and it is the last that
-/// was wanted.
+/// In the middle of volleys, beams, loads, pauses and of other changes: in the end there is one, and it is the last
+/// that was wanted.
 TEST_F(Arsenal, ChangesHandsAtAnyMoment) {
     std::vector<Ref<WeaponData>> weapons = Database::GetAllWeaponData();
     int faults = Log::FaultCount();
@@ -258,8 +286,8 @@ TEST_F(Arsenal, WhatStandsInTheWay) {
         std::vector<size_t> fallen;
     };
     const Case cases[] = {
-        {"flame", false, {0, 1}},  {"flame", true, {0, 1, 2}}, {"beam", false, {0, 1}},   {"beam", true, {0, 1, 2}},
-        {"prism", false, {0, 1}},  {"prism", true, {0, 1, 2}}, {"stare", false, {0, 1}},  {"laser", false, {0, 1}},
+        {"flame", false, {0, 1}}, {"flame", true, {0, 1, 2}}, {"beam", false, {0, 1}},  {"beam", true, {0, 1, 2}},
+        {"prism", false, {0, 1}}, {"prism", true, {0, 1, 2}}, {"stare", false, {0, 1}}, {"laser", false, {0, 1}},
     };
     for (const Case& each : cases) {
         SCOPED_TRACE(std::string(each.weapon) + (each.evolved ? ", evolved" : ""));
