@@ -25,7 +25,6 @@ public:
         Show(reward.comboThreshold, reached, true);
         Write(goldRewardAmountText, ExtensionMethods::FormatWithSeparators(gold));
         Write(evolutionTokenRewardAmountText, ExtensionMethods::FormatWithSeparators(reward.evolutionTokenReward));
-        evolutionTokenRewardAmountText->object->SetActive(reward.evolutionTokenReward > 0);
     }
 
 private:
