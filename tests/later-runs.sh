@@ -41,29 +41,23 @@ end
 [ "$(value buyer _coins)" = 6000 ] || fail "gold in the next run: $(value buyer _coins)"
 
 # Who leaves a long round and ends the program sees its advertisement before the next one, unless ten minutes have passed.
-for later in 02 12; do
-  run dodger <<end
-wait scene Menu 60
+to_round="wait scene Menu 60
 wait 2
 if close tap close
 wait 1
 tap arcade/play
 wait object start 30
 wait 1
-tap start
+tap start"
+for later in 02 12; do
+  run dodger <<end
+$to_round
 play 30
 pause
 end
   run dodger <<end
 date 2026-02-02T10:$later:00
-wait scene Menu 60
-wait 2
-if close tap close
-wait 1
-tap arcade/play
-wait object start 30
-wait 1
-tap start
+$to_round
 wait 6
 if frame/close tap frame/close
 wait scene ClassicGameMode 10

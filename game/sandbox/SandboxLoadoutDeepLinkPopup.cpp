@@ -2,7 +2,6 @@
 
 #include "game/sandbox/SandboxManager.h"
 #include "game/sandbox/SandboxWeaponManager.h"
-#include "game/sandbox/ui/SandboxSettingsPopup.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
@@ -26,16 +25,7 @@ void SandboxLoadoutDeepLinkPopup::Initialize(const SandboxLoadoutModel& shared) 
 }
 
 void SandboxLoadoutDeepLinkPopup::OnYesButtonClicked() {
-    Ref<SandboxManager> sandbox = SandboxManager::Instance();
-    sandbox->CurrentSandboxSettingsModel = *loadout.sandboxSettingsModel;
-    sandbox->LoadGeneralSandboxSettings();
-    sandbox->LoadWeaponSandboxSettings();
-    sandbox->LoadBackgroundSandboxSettings();
-    sandbox->LoadBoxSandboxSettings();
-    if (Ref<SandboxSettingsPopup> settings = sandbox->ActiveSettingsScreen()) {
-        settings->RefreshGeneralSettings();
-        settings->RefreshWeaponSettings();
-    }
+    SandboxManager::Instance()->LoadSettings(*loadout.sandboxSettingsModel);
     Close();
 }
 

@@ -60,7 +60,9 @@ public:
     // --- all of them at once
     static SandboxSettingsModel GetSandboxSettingsModel();
     static void SaveSandboxSettings();
-    /// What the four below bring; they are called in this order.
+    /// Brings a whole set-up to life; settings that are open show it.
+    void LoadSettings(const SandboxSettingsModel& settings);
+    /// What the four below bring, in this order.
     SandboxSettingsModel CurrentSandboxSettingsModel;
     void LoadGeneralSandboxSettings();
     void LoadWeaponSandboxSettings();

@@ -5,6 +5,7 @@
 #include "game/sandbox/BoxSpawnManagerSandbox.h"
 #include "game/sandbox/SandboxManager.h"
 #include "game/sandbox/SandboxWeaponManager.h"
+#include "game/sandbox/ui/SandboxSettingsPopup.h"
 
 namespace Zandrel {
 
@@ -74,17 +75,13 @@ void SandboxManager::SaveSandboxSettings() {
 
 void SandboxManager::LoadSandboxSettings() {
     Ref<WeaponData> weapon = std::exchange(Weapons::PreSceneSelectedWeapon.Get(), {});
-    CurrentSandboxSettingsModel = DefaultSettings();
+    SandboxSettingsModel settings = DefaultSettings();
     if (weapon) {
-        CurrentSandboxSettingsModel.WeaponCustomizationIDs = {weapon->GetDefaultWeaponCustomization()->Id()};
+        settings.WeaponCustomizationIDs = {weapon->GetDefaultWeaponCustomization()->Id()};
     } else {
-        CurrentSandboxSettingsModel =
-            Records::Load(DataManagerKeys::SANDBOX_MODE_SETTINGS, std::move(CurrentSandboxSettingsModel));
+        settings = Records::Load(DataManagerKeys::SANDBOX_MODE_SETTINGS, std::move(settings));
     }
-    LoadGeneralSandboxSettings();
-    LoadWeaponSandboxSettings();
-    LoadBackgroundSandboxSettings();
-    LoadBoxSandboxSettings();
+    LoadSettings(settings);
     PopupManager::Instance()->SetIngamePopupsEnabled(CurrentSandboxSettingsModel.IngamePopupsEnabled);
 }
 
@@ -104,6 +101,18 @@ SandboxSettingsModel SandboxManager::DefaultSettings() const {
 }
 
 // --- bringing settings to life
+
+void SandboxManager::LoadSettings(const SandboxSettingsModel& settings) {
+    CurrentSandboxSettingsModel = settings;
+    LoadGeneralSandboxSettings();
+    LoadWeaponSandboxSettings();
+    LoadBackgroundSandboxSettings();
+    LoadBoxSandboxSettings();
+    Ref<SandboxSettingsPopup> open = ActiveSettingsScreen();
+    if (!open) return;
+    open->RefreshGeneralSettings();
+    open->RefreshWeaponSettings();
+}
 
 void SandboxManager::LoadGeneralSandboxSettings() {
     const SandboxSettingsModel& settings = CurrentSandboxSettingsModel;

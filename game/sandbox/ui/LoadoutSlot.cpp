@@ -11,7 +11,6 @@
 #include "game/sandbox/SandboxLoadoutLinkUtility.h"
 #include "game/sandbox/SandboxManager.h"
 #include "game/sandbox/ui/SandboxAdOverlayPopup.h"
-#include "game/sandbox/ui/SandboxSettingsPopup.h"
 #include "game/shop/ShopBundle.h"
 #include "morvique/LanguageTextFixer.h"
 #include "services/Links.h"
@@ -70,15 +69,7 @@ void LoadoutSlot::OnSaveLoadoutButtonClicked() {
 }
 
 void LoadoutSlot::OnLoadLoadoutButtonClicked() {
-    if (!loadout.sandboxSettingsModel) return;
-    Ref<SandboxManager> sandbox = SandboxManager::Instance();
-    sandbox->CurrentSandboxSettingsModel = *loadout.sandboxSettingsModel;
-    sandbox->LoadGeneralSandboxSettings();
-    sandbox->LoadWeaponSandboxSettings();
-    sandbox->LoadBackgroundSandboxSettings();
-    sandbox->LoadBoxSandboxSettings();
-    sandbox->ActiveSettingsScreen()->RefreshGeneralSettings();
-    sandbox->ActiveSettingsScreen()->RefreshWeaponSettings();
+    if (loadout.sandboxSettingsModel) SandboxManager::Instance()->LoadSettings(*loadout.sandboxSettingsModel);
 }
 
 void LoadoutSlot::OnShareLoadoutButtonClicked() {
