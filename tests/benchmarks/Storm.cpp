@@ -29,13 +29,15 @@ double Quantile(std::vector<double> values, double share) {
 class Storm : public Component {
 public:
     void AddBox() {
-        constexpr float kDrawn = 1.39f, kWanted = 0.6f;
+        constexpr float kWanted = 0.6f;
+        Ref<Picture> picture = Picture::Named("box/default");
+        float drawn = picture->drawn.Size().x * Sprite::ScaleOf(*picture);
         Ref<Object> box = World::Create("box", object);
-        box->SetScale(kWanted / kDrawn);
-        box->Add<Sprite>()->picture = Picture::Named("box/default");
+        box->SetScale(kWanted / drawn);
+        box->Add<Sprite>()->picture = picture;
         box->Add<Dropshadow>();
         boxes.push_back(box->Add<Body>());
-        box->Add<Collider>()->SetBox({kDrawn, kDrawn}, CollisionGroup::Others);
+        box->Add<Collider>()->SetBox({drawn, drawn}, CollisionGroup::Others);
         Toss(boxes.back(), Random::Float(0, kView.y));
     }
 
