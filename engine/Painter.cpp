@@ -213,10 +213,13 @@ void Painter::Triangles(const Texture* texture, std::span<const Corner> corners,
     size_t first = vertices.size();
     Vec2 start = toPicture * corners.front().place;
     Bounds seen{start, start};
+    Colour colour = corners.front().colour;  // mostly that of all
+    std::array<uint8_t, 4> bytes = Premultiplied(colour * tint);
     for (const Corner& corner : corners) {
         Vec2 place = toPicture * corner.place;
         seen.Include(place);
-        vertices.push_back({place, isPlain ? texture->white : corner.uv, Premultiplied(corner.colour * tint)});
+        if (corner.colour != colour) bytes = Premultiplied((colour = corner.colour) * tint);
+        vertices.push_back({place, isPlain ? texture->white : corner.uv, bytes});
     }
     constexpr Bounds kPicture{{-1, -1}, {1, 1}};
     if (!seen.Overlaps(kPicture)) return vertices.resize(first);
