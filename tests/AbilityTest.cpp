@@ -5,8 +5,8 @@
 #include "game/round/BoxManager.h"
 #include "game/round/CameraZoom.h"
 #include "game/round/SlowmotionManager.h"
-#include "game/weapons/BulletAbilities.h"
-#include "game/weapons/WeaponDefault.h"
+#include "game/round/weapons/WeaponDefault.h"
+#include "game/round/weapons/abilities/BulletAbilities.h"
 #include "tests/Round.h"
 
 namespace Zandrel {

@@ -3,9 +3,9 @@
 #include "engine/Canvas.h"
 #include "engine/Controls.h"
 #include "engine/Pointer.h"
-#include "game/economy/Database.h"
-#include "game/weapons/Trajectory.h"
-#include "game/weapons/WeaponDefault.h"
+#include "game/collection/Database.h"
+#include "game/round/weapons/Trajectory.h"
+#include "game/round/weapons/WeaponDefault.h"
 #include "tests/Round.h"
 
 namespace Zandrel {

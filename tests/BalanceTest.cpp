@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "game/displays/CurrencyDisplay.h"
-#include "game/displays/LevelDisplay.h"
-#include "game/economy/Currencies.h"
-#include "game/startup/GameInitializer.h"
+#include "game/collection/balances/Currencies.h"
+#include "game/menu/rewards/CurrencyDisplay.h"
+#include "game/menu/rewards/LevelDisplay.h"
+#include "game/start/GameInitializer.h"
 #include "tests/Host.h"
 
 namespace Zandrel {

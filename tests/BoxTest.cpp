@@ -2,15 +2,15 @@
 #include <gtest/gtest.h>
 
 #include "engine/AudioSource.h"
-#include "game/economy/WeaponCustomization.h"
+#include "game/collection/WeaponCustomization.h"
 #include "game/foundation/DataManager.h"
-#include "game/round/BoxGameOver.h"
 #include "game/round/BoxManager.h"
 #include "game/round/ComboCountManager.h"
 #include "game/round/IngameStatsManager.h"
-#include "game/round/PowerupManager.h"
 #include "game/round/ScoreManager.h"
 #include "game/round/SlowmotionManager.h"
+#include "game/round/boxes/BoxGameOver.h"
+#include "game/round/weapons/PowerupManager.h"
 #include "tests/Round.h"
 
 namespace Zandrel {

@@ -4,11 +4,11 @@
 #include <memory>
 
 #include "engine/ContentFiles.h"
-#include "game/economy/BackgroundData.h"
-#include "game/economy/BoxData.h"
-#include "game/economy/Database.h"
-#include "game/economy/WeaponCustomization.h"
-#include "game/economy/WeaponData.h"
+#include "game/collection/BackgroundData.h"
+#include "game/collection/BoxData.h"
+#include "game/collection/Database.h"
+#include "game/collection/WeaponCustomization.h"
+#include "game/collection/WeaponData.h"
 #include "tests/Round.h"
 
 namespace Zandrel {

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "game/economy/Currencies.h"
-#include "game/economy/WeaponCustomization.h"
-#include "game/economy/WeaponData.h"
-#include "game/startup/GameInitializer.h"
+#include "game/collection/WeaponCustomization.h"
+#include "game/collection/WeaponData.h"
+#include "game/collection/balances/Currencies.h"
+#include "game/start/GameInitializer.h"
 #include "tests/Host.h"
 
 namespace Zandrel {

@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
-#include "game/dares/ChallengeModes.h"
-#include "game/economy/Currencies.h"
-#include "game/economy/PlayerLevelManager.h"
+#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/PlayerLevelManager.h"
 #include "game/foundation/DataManager.h"
-#include "game/popups/ItemUnlockedPopup.h"
+#include "game/menu/rewards/ItemUnlockedPopup.h"
 #include "game/round/BoxManager.h"
+#include "game/round/ChallengeModes.h"
 #include "tests/Round.h"
 
 namespace Zandrel {

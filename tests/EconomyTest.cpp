@@ -1,16 +1,16 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "game/economy/BackgroundData.h"
-#include "game/economy/BoxData.h"
-#include "game/economy/CodeHolder.h"
-#include "game/economy/CustomizationTheme.h"
-#include "game/economy/Database.h"
-#include "game/economy/DynamicTierManager.h"
-#include "game/economy/WeaponCustomization.h"
-#include "game/economy/WeaponData.h"
-#include "game/events/LimitedEventData.h"
-#include "game/startup/GameInitializer.h"
+#include "game/collection/BackgroundData.h"
+#include "game/collection/BoxData.h"
+#include "game/collection/CodeHolder.h"
+#include "game/collection/CustomizationTheme.h"
+#include "game/collection/Database.h"
+#include "game/collection/DynamicTierManager.h"
+#include "game/collection/LimitedEventData.h"
+#include "game/collection/WeaponCustomization.h"
+#include "game/collection/WeaponData.h"
+#include "game/start/GameInitializer.h"
 #include "tests/Host.h"
 
 namespace Zandrel {

@@ -1,12 +1,12 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "game/economy/Currencies.h"
-#include "game/economy/PlayerLevelManager.h"
-#include "game/economy/SpecialLevelManager.h"
-#include "game/economy/WeaponCustomization.h"
-#include "game/economy/WeaponData.h"
-#include "game/startup/NotificationManager.h"
+#include "game/collection/WeaponCustomization.h"
+#include "game/collection/WeaponData.h"
+#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/PlayerLevelManager.h"
+#include "game/collection/balances/SpecialLevelManager.h"
+#include "game/foundation/online/NotificationManager.h"
 #include "tests/Host.h"
 
 namespace Zandrel {

@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "game/economy/WeaponCustomization.h"
-#include "game/weapons/WeaponLoadManager.h"
+#include "game/collection/WeaponCustomization.h"
+#include "game/round/weapons/WeaponLoadManager.h"
 #include "tests/Round.h"
 
 namespace Zandrel {

@@ -3,7 +3,7 @@
 #include "engine/Controls.h"
 #include "engine/Scenes.h"
 #include "game/foundation/DataManager.h"
-#include "game/foundation/DisplayManager.h"
+#include "game/foundation/popups/DisplayManager.h"
 #include "game/menu/MenuPopupQueue.h"
 #include "services/Answers.h"
 #include "tests/Host.h"

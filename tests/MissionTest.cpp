@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "game/dares/ChallengeManager.h"
+#include "game/collection/goals/ChallengeManager.h"
+#include "game/collection/goals/MissionTracker.h"
 #include "game/foundation/PluralFormatter.h"
-#include "game/missions/MissionTracker.h"
 #include "tests/Host.h"
 
 namespace Zandrel {

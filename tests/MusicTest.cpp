@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "game/foundation/AudioManager.h"
-#include "game/foundation/MusicManager.h"
-#include "game/round/PowerupManager.h"
-#include "game/sandbox/SandboxManager.h"
+#include "game/foundation/sound/AudioManager.h"
+#include "game/round/MusicManager.h"
+#include "game/round/sandbox/SandboxManager.h"
+#include "game/round/weapons/PowerupManager.h"
 #include "tests/Round.h"
 
 namespace Zandrel {

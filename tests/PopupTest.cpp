@@ -2,13 +2,13 @@
 
 #include "engine/Controls.h"
 #include "engine/Renderer.h"
-#include "game/displays/CurrencyDisplay.h"
-#include "game/displays/LevelDisplay.h"
-#include "game/foundation/AudioManager.h"
-#include "game/foundation/DisplayManager.h"
-#include "game/foundation/GenericPopups.h"
 #include "game/foundation/SceneFadeManager.h"
-#include "game/sandbox/SandboxManager.h"
+#include "game/foundation/popups/DisplayManager.h"
+#include "game/foundation/popups/GenericPopups.h"
+#include "game/foundation/sound/AudioManager.h"
+#include "game/menu/rewards/CurrencyDisplay.h"
+#include "game/menu/rewards/LevelDisplay.h"
+#include "game/round/sandbox/SandboxManager.h"
 #include "tests/Round.h"
 
 namespace Zandrel {

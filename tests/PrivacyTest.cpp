@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "game/monetization/AdErrorPopup.h"
-#include "game/startup/PrivacyConsent.h"
+#include "game/menu/ads/AdErrorPopup.h"
+#include "game/menu/ads/PrivacyConsent.h"
 #include "tests/Host.h"
 
 namespace Zandrel {

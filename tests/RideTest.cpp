@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
-#include "game/economy/Currencies.h"
-#include "game/economy/WeaponCustomization.h"
+#include "game/collection/WeaponCustomization.h"
+#include "game/collection/balances/Currencies.h"
 #include "game/foundation/DataManager.h"
-#include "game/ride/ComboModeIngameManager.h"
 #include "game/round/ComboCountManager.h"
 #include "game/round/GravityManager.h"
+#include "game/round/ride/ComboModeIngameManager.h"
 #include "tests/Round.h"
 
 namespace Zandrel {

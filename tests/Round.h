@@ -2,15 +2,15 @@
 
 #include "engine/Input.h"
 #include "engine/Scenes.h"
-#include "game/economy/WeaponData.h"
-#include "game/round/Box.h"
+#include "game/collection/WeaponData.h"
 #include "game/round/GameManager.h"
-#include "game/round/WeaponManager.h"
-#include "game/tutorial/TutorialManager.h"
-#include "game/weapons/Ammunition.h"
-#include "game/weapons/Weapon.h"
-#include "game/weapons/WeaponAbilityHandler.h"
-#include "game/weapons/WeaponInputHandler.h"
+#include "game/round/boxes/Box.h"
+#include "game/round/tutorial/TutorialManager.h"
+#include "game/round/weapons/Ammunition.h"
+#include "game/round/weapons/Weapon.h"
+#include "game/round/weapons/WeaponAbilityHandler.h"
+#include "game/round/weapons/WeaponInputHandler.h"
+#include "game/round/weapons/WeaponManager.h"
 #include "tests/Host.h"
 
 /// The real game from its very first start to the lesson before the first round.

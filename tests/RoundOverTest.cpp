@@ -4,14 +4,14 @@
 
 #include "engine/Image.h"
 #include "engine/Label.h"
-#include "game/displays/CurrencyDisplay.h"
-#include "game/economy/Currencies.h"
-#include "game/foundation/DisplayManager.h"
-#include "game/hud/MissedDisplay.h"
-#include "game/hud/ScoreLabel.h"
+#include "game/collection/balances/Currencies.h"
+#include "game/foundation/popups/DisplayManager.h"
+#include "game/menu/gameover/GameOverScreen.h"
+#include "game/menu/rewards/CurrencyDisplay.h"
 #include "game/round/BoxManager.h"
 #include "game/round/ScoreManager.h"
-#include "game/screens/GameOverScreen.h"
+#include "game/round/hud/MissedDisplay.h"
+#include "game/round/hud/ScoreLabel.h"
 #include "tests/Round.h"
 
 namespace Zandrel {

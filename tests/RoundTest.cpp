@@ -2,13 +2,13 @@
 
 #include "engine/Packs.h"
 #include "game/foundation/DataManager.h"
-#include "game/foundation/DisplayManager.h"
+#include "game/foundation/popups/DisplayManager.h"
+#include "game/menu/gameover/GameOverScreen.h"
 #include "game/round/BoxManager.h"
-#include "game/round/BoxSpawnManager.h"
 #include "game/round/ComboCountManager.h"
 #include "game/round/RespawnManager.h"
 #include "game/round/ScoreManager.h"
-#include "game/screens/GameOverScreen.h"
+#include "game/round/boxes/BoxSpawnManager.h"
 #include "tests/Round.h"
 
 namespace Zandrel {

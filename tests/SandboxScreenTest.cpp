@@ -2,16 +2,16 @@
 #include <gtest/gtest.h>
 
 #include "engine/Scenes.h"
-#include "game/economy/Database.h"
+#include "game/collection/Database.h"
 #include "game/foundation/DataManager.h"
 #include "game/foundation/Records.h"
+#include "game/menu/sandbox/LoadoutSlot.h"
+#include "game/menu/sandbox/SandboxSettingsPopup.h"
+#include "game/menu/sandbox/SandboxSlots.h"
 #include "game/round/GravityManager.h"
-#include "game/sandbox/BoxSpawnManagerSandbox.h"
-#include "game/sandbox/SandboxManager.h"
-#include "game/sandbox/SandboxWeaponManager.h"
-#include "game/sandbox/ui/LoadoutSlot.h"
-#include "game/sandbox/ui/SandboxSettingsPopup.h"
-#include "game/sandbox/ui/SandboxSlots.h"
+#include "game/round/sandbox/BoxSpawnManagerSandbox.h"
+#include "game/round/sandbox/SandboxManager.h"
+#include "game/round/sandbox/SandboxWeaponManager.h"
 #include "tests/Host.h"
 
 namespace Zandrel {

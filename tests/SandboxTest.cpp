@@ -1,16 +1,16 @@
 #include <gtest/gtest.h>
 
-#include "game/economy/Database.h"
+#include "game/collection/Database.h"
+#include "game/menu/gameover/PauseScreen.h"
 #include "game/round/BoxManager.h"
 #include "game/round/ComboCountManager.h"
 #include "game/round/Popup.h"
-#include "game/sandbox/BoxSpawnManagerSandbox.h"
-#include "game/sandbox/RecordStream.h"
-#include "game/sandbox/SandboxLoadoutLinkUtility.h"
-#include "game/sandbox/SandboxManager.h"
-#include "game/sandbox/SandboxWeaponManager.h"
-#include "game/sandbox/ToggleWeaponAbilityButton.h"
-#include "game/screens/PauseScreen.h"
+#include "game/round/sandbox/BoxSpawnManagerSandbox.h"
+#include "game/round/sandbox/RecordStream.h"
+#include "game/round/sandbox/SandboxLoadoutLinkUtility.h"
+#include "game/round/sandbox/SandboxManager.h"
+#include "game/round/sandbox/SandboxWeaponManager.h"
+#include "game/round/sandbox/ToggleWeaponAbilityButton.h"
 #include "tests/Round.h"
 
 namespace Zandrel {

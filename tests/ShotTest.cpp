@@ -3,13 +3,13 @@
 
 #include "engine/Canvas.h"
 #include "engine/SoundDevice.h"
-#include "game/round/BulletManager.h"
-#include "game/round/PowerupManager.h"
 #include "game/round/ScoreManager.h"
-#include "game/weapons/ClonePearlBullet.h"
-#include "game/weapons/PowerupEvolution.h"
-#include "game/weapons/Thrown.h"
-#include "game/weapons/WeaponDefault.h"
+#include "game/round/weapons/BulletManager.h"
+#include "game/round/weapons/ClonePearlBullet.h"
+#include "game/round/weapons/PowerupEvolution.h"
+#include "game/round/weapons/PowerupManager.h"
+#include "game/round/weapons/Thrown.h"
+#include "game/round/weapons/WeaponDefault.h"
 #include "tests/Round.h"
 
 namespace Zandrel {

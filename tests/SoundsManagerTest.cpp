@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "game/foundation/AudioManager.h"
+#include "game/foundation/sound/AudioManager.h"
 #include "tests/Round.h"
 
 namespace Zandrel {

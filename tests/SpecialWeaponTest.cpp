@@ -2,12 +2,12 @@
 #include <gtest/gtest.h>
 
 #include "game/round/BoxManager.h"
-#include "game/round/BulletManager.h"
-#include "game/weapons/Bullet.h"
-#include "game/weapons/IEvolvable.h"
-#include "game/weapons/LaserParticleBullet.h"
-#include "game/weapons/Minigun.h"
-#include "game/weapons/Thrown.h"
+#include "game/round/weapons/Bullet.h"
+#include "game/round/weapons/BulletManager.h"
+#include "game/round/weapons/IEvolvable.h"
+#include "game/round/weapons/Thrown.h"
+#include "game/round/weapons/guns/LaserParticleBullet.h"
+#include "game/round/weapons/guns/Minigun.h"
 #include "tests/Round.h"
 
 namespace Zandrel {

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "game/dares/ChallengeManager.h"
+#include "game/collection/goals/ChallengeManager.h"
 #include "game/foundation/DataManager.h"
-#include "game/foundation/Statistics.h"
 #include "game/round/ComboCountManager.h"
-#include "game/startup/GameInitializer.h"
+#include "game/round/Statistics.h"
+#include "game/start/GameInitializer.h"
 #include "tests/Round.h"
 
 namespace Zandrel {

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "game/foundation/GenericPopups.h"
 #include "game/foundation/Timer.h"
-#include "game/foundation/ValidatedDateProvider.h"
+#include "game/foundation/online/ValidatedDateProvider.h"
+#include "game/foundation/popups/GenericPopups.h"
 #include "services/Answers.h"
 #include "tests/Round.h"
 

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "game/round/BoxAvailability.h"
 #include "game/round/GravityManager.h"
 #include "game/round/SlowmotionManager.h"
+#include "game/round/boxes/BoxAvailability.h"
 #include "tests/Round.h"
 
 namespace Zandrel {

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "game/economy/Database.h"
+#include "game/collection/Database.h"
 #include "game/round/GameSceneSettings.h"
-#include "game/weapons/IEvolvable.h"
+#include "game/round/weapons/IEvolvable.h"
 #include "tests/Round.h"
 
 namespace Zandrel {

@@ -4,7 +4,7 @@
 #include <sys/utsname.h>
 
 #include "engine/Input.h"
-#include "game/startup/Version.h"
+#include "game/foundation/Version.h"
 #include "morvique/LocalizationSystem.h"
 #include "services/Links.h"
 #include "services/Settings.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Controls.h"
-#include "game/startup/Scenes.h"
+#include "game/foundation/Scenes.h"
 
 namespace Zandrel {
 

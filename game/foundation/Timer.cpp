@@ -3,7 +3,7 @@
 #include <fmt/format.h>
 
 #include "game/foundation/CLogger.h"
-#include "game/foundation/ValidatedDateProvider.h"
+#include "game/foundation/online/ValidatedDateProvider.h"
 
 namespace Zandrel {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/foundation/DisplayManager.h"
 #include "game/foundation/Timer.h"
+#include "game/foundation/popups/DisplayManager.h"
 
 namespace Zandrel {
 

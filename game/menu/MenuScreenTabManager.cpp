@@ -1,16 +1,16 @@
 #include "game/menu/MenuScreenTabManager.h"
 
-#include "game/economy/SpecialLevelManager.h"
-#include "game/economy/WeaponData.h"
-#include "game/foundation/AudioManager.h"
-#include "game/foundation/Background.h"
-#include "game/foundation/DataManager.h"
-#include "game/foundation/DisplayManager.h"
 #include "engine/Scenes.h"
+#include "game/collection/Background.h"
+#include "game/collection/WeaponData.h"
+#include "game/collection/balances/SpecialLevelManager.h"
+#include "game/foundation/DataManager.h"
 #include "game/foundation/SceneFadeManager.h"
-#include "game/menu/GameModeScrollView.h"
+#include "game/foundation/popups/DisplayManager.h"
+#include "game/foundation/sound/AudioManager.h"
 #include "game/menu/MenuScreen.h"
-#include "game/path/WeaponPathManager.h"
+#include "game/menu/home/GameModeScrollView.h"
+#include "game/menu/path/WeaponPathManager.h"
 
 namespace Zandrel {
 

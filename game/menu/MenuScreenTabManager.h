@@ -1,8 +1,8 @@
 #pragma once
 
-#include "game/economy/RewardType.h"
+#include "game/collection/RewardType.h"
 #include "game/menu/Tab.h"
-#include "game/shop/Shop.h"
+#include "game/menu/shop/Shop.h"
 
 namespace Zandrel {
 

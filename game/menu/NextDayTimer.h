@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/foundation/PluralFormatter.h"
-#include "game/foundation/ValidatedDateProvider.h"
+#include "game/foundation/online/ValidatedDateProvider.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {

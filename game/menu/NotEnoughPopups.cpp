@@ -1,7 +1,7 @@
 #include "game/menu/NotEnoughPopups.h"
 
-#include "game/foundation/AudioManager.h"
-#include "game/foundation/SoundsManager.h"
+#include "game/foundation/sound/AudioManager.h"
+#include "game/foundation/sound/SoundsManager.h"
 #include "game/menu/MenuScreenTabManager.h"
 #include "morvique/LanguageTextFixer.h"
 

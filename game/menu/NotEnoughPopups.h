@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/Label.h"
-#include "game/economy/RewardType.h"
-#include "game/foundation/UIPopup.h"
+#include "game/collection/RewardType.h"
+#include "game/foundation/popups/UIPopup.h"
 
 namespace Zandrel {
 

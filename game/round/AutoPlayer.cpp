@@ -8,16 +8,16 @@
 #include "engine/Input.h"
 #include "engine/Random.h"
 #include "engine/Script.h"
-#include "game/economy/WeaponData.h"
-#include "game/round/Box.h"
-#include "game/round/BoxSpawnManager.h"
+#include "game/collection/WeaponData.h"
 #include "game/round/GameManager.h"
 #include "game/round/GravityManager.h"
 #include "game/round/IngameStatsManager.h"
 #include "game/round/ScoreManager.h"
-#include "game/round/WeaponManager.h"
-#include "game/weapons/Weapon.h"
-#include "game/weapons/WeaponAbilityHandler.h"
+#include "game/round/boxes/Box.h"
+#include "game/round/boxes/BoxSpawnManager.h"
+#include "game/round/weapons/Weapon.h"
+#include "game/round/weapons/WeaponAbilityHandler.h"
+#include "game/round/weapons/WeaponManager.h"
 
 namespace Zandrel {
 namespace {

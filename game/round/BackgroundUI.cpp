@@ -1,8 +1,8 @@
 #include "game/round/BackgroundUI.h"
 
-#include "game/round/ParticleEffect.h"
-#include "game/round/PowerupManager.h"
+#include "game/foundation/effects/ParticleEffect.h"
 #include "game/round/ScoreManager.h"
+#include "game/round/weapons/PowerupManager.h"
 
 namespace Zandrel {
 

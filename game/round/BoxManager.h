@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/foundation/SoundsManager.h"
+#include "game/foundation/sound/SoundsManager.h"
 
 namespace Zandrel {
 

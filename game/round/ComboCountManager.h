@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/round/BoxSpawnManager.h"
+#include "game/round/boxes/BoxSpawnManager.h"
 
 namespace Zandrel {
 

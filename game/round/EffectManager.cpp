@@ -1,17 +1,17 @@
 #include "game/round/EffectManager.h"
 
-#include "game/dares/ChallengeObjectiveOverlay.h"
-#include "game/foundation/AudioManager.h"
 #include "game/foundation/ExtensionMethods.h"
-#include "game/round/Box.h"
+#include "game/foundation/effects/ParticleEffect.h"
+#include "game/foundation/sound/AudioManager.h"
 #include "game/round/BoxManager.h"
-#include "game/round/BulletManager.h"
+#include "game/round/ChallengeObjectiveOverlay.h"
 #include "game/round/GameManager.h"
 #include "game/round/GameSceneSettings.h"
-#include "game/round/ParticleEffect.h"
 #include "game/round/ScoreManager.h"
-#include "game/sandbox/SandboxManager.h"
-#include "game/weapons/WeaponAbilityHandler.h"
+#include "game/round/boxes/Box.h"
+#include "game/round/sandbox/SandboxManager.h"
+#include "game/round/weapons/BulletManager.h"
+#include "game/round/weapons/WeaponAbilityHandler.h"
 
 namespace Zandrel {
 

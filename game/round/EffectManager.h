@@ -2,8 +2,8 @@
 
 #include "engine/Animator.h"
 #include "engine/Canvas.h"
-#include "game/foundation/SoundsManager.h"
-#include "game/round/BoxExplosionSoundManager.h"
+#include "game/foundation/sound/SoundsManager.h"
+#include "game/round/boxes/BoxExplosionSoundManager.h"
 
 namespace Zandrel {
 

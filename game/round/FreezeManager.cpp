@@ -1,8 +1,8 @@
 #include "game/round/FreezeManager.h"
 
-#include "game/round/Box.h"
-#include "game/round/BoxGameOver.h"
 #include "game/round/SlowmotionManager.h"
+#include "game/round/boxes/Box.h"
+#include "game/round/boxes/BoxGameOver.h"
 
 namespace Zandrel {
 

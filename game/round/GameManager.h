@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/Zandrel.h"
-#include "game/economy/RewardType.h"
+#include "game/collection/RewardType.h"
 
 namespace Zandrel {
 

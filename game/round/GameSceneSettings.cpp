@@ -1,8 +1,8 @@
 #include "game/round/GameSceneSettings.h"
 
 #include "engine/Renderer.h"
+#include "game/foundation/effects/ParticleEffect.h"
 #include "game/round/GameManager.h"
-#include "game/round/ParticleEffect.h"
 
 namespace Zandrel {
 

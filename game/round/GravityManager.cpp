@@ -1,12 +1,12 @@
 #include "game/round/GravityManager.h"
 
 #include "engine/Physics.h"
-#include "game/round/Box.h"
 #include "game/round/GameManager.h"
-#include "game/round/PowerupManager.h"
-#include "game/tutorial/TutorialManager.h"
-#include "game/weapons/Powerup.h"
-#include "game/weapons/WeaponAbilityHandler.h"
+#include "game/round/boxes/Box.h"
+#include "game/round/tutorial/TutorialManager.h"
+#include "game/round/weapons/Powerup.h"
+#include "game/round/weapons/PowerupManager.h"
+#include "game/round/weapons/WeaponAbilityHandler.h"
 
 namespace Zandrel {
 

@@ -1,10 +1,10 @@
 #include "game/round/IngameStatsManager.h"
 
-#include "game/economy/Currencies.h"
-#include "game/economy/PlayerLevelManager.h"
-#include "game/economy/SpecialLevelManager.h"
-#include "game/round/Box.h"
-#include "game/weapons/WeaponAbilityHandler.h"
+#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/PlayerLevelManager.h"
+#include "game/collection/balances/SpecialLevelManager.h"
+#include "game/round/boxes/Box.h"
+#include "game/round/weapons/WeaponAbilityHandler.h"
 
 namespace Zandrel {
 

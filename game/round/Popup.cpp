@@ -1,9 +1,9 @@
 #include "game/round/Popup.h"
 
-#include "game/foundation/AudioManager.h"
 #include "game/foundation/ExtensionMethods.h"
+#include "game/foundation/effects/ParticleEffect.h"
+#include "game/foundation/sound/AudioManager.h"
 #include "game/round/GameManager.h"
-#include "game/round/ParticleEffect.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {

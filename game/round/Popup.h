@@ -2,7 +2,7 @@
 
 #include "engine/Label.h"
 #include "engine/Sprites.h"
-#include "game/foundation/SoundsManager.h"
+#include "game/foundation/sound/SoundsManager.h"
 
 namespace Zandrel {
 

@@ -1,15 +1,15 @@
 #include "game/round/RespawnManager.h"
 
-#include "game/economy/Database.h"
-#include "game/economy/DynamicTierManager.h"
-#include "game/economy/WeaponData.h"
+#include "game/collection/Database.h"
+#include "game/collection/DynamicTierManager.h"
+#include "game/collection/WeaponData.h"
 #include "game/foundation/ExtensionMethods.h"
-#include "game/round/BoxAvailability.h"
 #include "game/round/GameManager.h"
 #include "game/round/ScoreManager.h"
-#include "game/round/SpecialBoxes.h"
-#include "game/round/WeaponManager.h"
-#include "game/startup/AnalyticsManager.h"
+#include "game/round/boxes/BoxAvailability.h"
+#include "game/round/boxes/SpecialBoxes.h"
+#include "game/round/weapons/WeaponManager.h"
+#include "game/start/AnalyticsManager.h"
 
 namespace Zandrel {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/economy/TierData.h"
+#include "game/collection/TierData.h"
 
 namespace Zandrel {
 

@@ -1,10 +1,10 @@
 #include "game/round/ScoreManager.h"
 
-#include "game/economy/WeaponCustomization.h"
+#include "game/collection/WeaponCustomization.h"
 #include "game/foundation/DataManager.h"
+#include "game/foundation/online/GameServicesManager.h"
 #include "game/round/GameManager.h"
-#include "game/round/WeaponManager.h"
-#include "game/startup/GameServicesManager.h"
+#include "game/round/weapons/WeaponManager.h"
 
 namespace Zandrel {
 

@@ -1,9 +1,9 @@
 #include "game/round/SlowmotionManager.h"
 
 #include "game/foundation/ExtensionMethods.h"
-#include "game/round/Box.h"
-#include "game/round/BoxSlowmotion.h"
 #include "game/round/GameManager.h"
+#include "game/round/boxes/Box.h"
+#include "game/round/boxes/BoxSlowmotion.h"
 
 namespace Zandrel {
 

@@ -1,13 +1,13 @@
 // For timing a real round: "busy 20" keeps so many boxes in the air and fires all the time. Nothing ends it.
 #include "engine/Script.h"
-#include "game/round/Box.h"
 #include "game/round/BoxManager.h"
-#include "game/round/BoxSpawnManager.h"
 #include "game/round/GameManager.h"
-#include "game/round/WeaponManager.h"
-#include "game/weapons/Ammunition.h"
-#include "game/weapons/Weapon.h"
-#include "game/weapons/WeaponInputHandler.h"
+#include "game/round/boxes/Box.h"
+#include "game/round/boxes/BoxSpawnManager.h"
+#include "game/round/weapons/Ammunition.h"
+#include "game/round/weapons/Weapon.h"
+#include "game/round/weapons/WeaponInputHandler.h"
+#include "game/round/weapons/WeaponManager.h"
 
 namespace Zandrel {
 namespace {

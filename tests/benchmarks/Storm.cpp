@@ -8,7 +8,7 @@
 #include "engine/Label.h"
 #include "engine/Particles.h"
 #include "engine/Physics.h"
-#include "game/round/Dropshadow.h"
+#include "game/foundation/effects/Dropshadow.h"
 
 namespace Zandrel {
 namespace {

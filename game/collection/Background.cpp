@@ -1,0 +1,75 @@
+#include "game/collection/Background.h"
+
+#include "game/collection/Database.h"
+#include "game/foundation/Preloader.h"
+#include "game/start/GameInitializer.h"
+
+namespace Zandrel {
+
+COMPONENT(BackgroundManager);
+COMPONENT(Background);
+COMPONENT(BackgroundChangerBase);
+COMPONENT(BackgroundChanger);
+
+// --- the choice
+
+void BackgroundManager::OnCreated() {
+    SingletonDDOL::OnCreated();
+    if (IsInstance()) Preloader::AddLoadable(this);
+}
+
+Routine BackgroundManager::Initialize() {
+    co_await Until([] { return GameInitializer::SavefileSynchronizedAndInitialized.Get(); });
+    BackgroundData::OnNewSelected.Add(this, &BackgroundManager::OnNewBackgroundSelected);
+    BackgroundCustomization::OnNewSelected.Add(this, &BackgroundManager::OnBackgroundCustomizationSelected);
+    RefreshCurrentCustomization();
+    taskFinished = true;
+}
+
+void BackgroundManager::RefreshCurrentCustomization() {
+    CurrentCustomization = Database::GetBackgroundData()->GetSelectedOrDefaultBackgroundCustomization();
+    OnBackgroundCustomizationChanged.Raise(CurrentCustomization);
+}
+
+// --- the layers
+
+void Background::FadeColor(Colour colour, float duration, bool keepAlpha) {
+    Ref<Image> image = background;
+    if (keepAlpha) colour.a = image->colour.a;
+    activeTween.Kill();
+    activeTween = ChangeValue(image, image->colour, colour, duration, [image](Colour now) { image->colour = now; });
+}
+
+void Background::UpdateColorTarget(Ref<BackgroundCustomization> customization) {
+    if (customization->ChangeColorOfBaseLayerInsteadOfGridLayer() != isBaseLayerInsteadOfGridLayer) return;
+    if (ColorTarget.Get() && ColorTarget->GetHandle() != GetHandle()) ColorTarget.Get()->ResetColor();
+    ColorTarget = Ref<Background>(this);
+    OnColorTargetChanged.Raise();
+}
+
+Colour BackgroundChangerBase::RestingColor(const BackgroundCustomization& customization) const {
+    return customization.NoComboColor();
+}
+
+void BackgroundChangerBase::ApplyBackground(Ref<BackgroundCustomization> customization) {
+    if (!customization) return;
+    if (background->IsBaseLayerInsteadOfGridLayer()) {
+        background->ChangeBackground(customization->BaseLayerSprite());
+        background->ChangeInitialColor(RestingColor(*customization));
+    } else {
+        background->ChangeBackground(customization->GridLayerSprite());
+    }
+}
+
+void BackgroundChanger::OnCreated() {
+    BackgroundChangerBase::OnCreated();
+    if (BackgroundManager::Instance()) ApplyBackground(BackgroundManager::Instance()->CurrentCustomization);
+    BackgroundManager::OnBackgroundCustomizationChanged.Add(this, &BackgroundChanger::ApplyBackground);
+}
+
+void BackgroundChanger::ApplyBackground(Ref<BackgroundCustomization> customization) {
+    BackgroundChangerBase::ApplyBackground(customization);
+    if (customization) background->UpdateColorTarget(customization);
+}
+
+}  // namespace Zandrel

@@ -1,0 +1,28 @@
+#include "game/collection/BackgroundData.h"
+
+#include "game/collection/CustomizationTheme.h"
+#include "game/collection/LimitedEventData.h"
+
+namespace Zandrel {
+
+ASSET(BackgroundCustomizable);
+ASSET(BackgroundData);
+ASSET(BackgroundCustomization);
+
+Ref<AdvancedUnlockable> BackgroundCustomizable::BelongsTo() const {
+    return backgroundData;
+}
+std::vector<Ref<Customization>> BackgroundCustomizable::Customizations() const {
+    return {backgroundCustomizations.begin(), backgroundCustomizations.end()};
+}
+
+Ref<BackgroundCustomization> BackgroundData::GetSelectedOrDefaultBackgroundCustomization() const {
+    return GetSelectedOrDefaultCustomization().As<BackgroundCustomization>();
+}
+
+void BackgroundData::SaveAsUnlocked() {
+    AdvancedUnlockable::SaveAsUnlocked();
+    OnUnlocked.Raise(this);
+}
+
+}  // namespace Zandrel

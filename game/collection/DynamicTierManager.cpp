@@ -1,0 +1,36 @@
+#include "game/collection/DynamicTierManager.h"
+
+#include "game/collection/Database.h"
+#include "game/collection/WeaponCustomization.h"
+#include "game/collection/WeaponData.h"
+#include "game/foundation/Preloader.h"
+#include "game/start/GameInitializer.h"
+
+namespace Zandrel {
+
+COMPONENT(DynamicTierManager);
+
+void DynamicTierManager::OnCreated() {
+    SingletonDDOL::OnCreated();
+    if (!IsInstance()) return;
+    Preloader::AddLoadable(this);
+    WeaponData::OnNewUnlocked.Add(this, &DynamicTierManager::OnNewWeaponUnlocked);
+}
+
+Routine DynamicTierManager::InitializeDynamicTierManager() {
+    co_await Until([] { return GameInitializer::SavefileSynchronizedAndInitialized.Get(); });
+    UpdateMirrorWeapon();
+    taskFinished = true;
+}
+
+void DynamicTierManager::UpdateMirrorWeapon() {
+    Ref<WeaponData> previous = mirrorWeapon;
+    for (Ref<WeaponData> weapon : _defaultWeaponPathOrderData->Order()) {
+        if (weapon->IsPowerup() || !weapon->IsUnlocked()) continue;
+        if (!mirrorWeapon || weapon->RequiredPlayerLevel() > mirrorWeapon->RequiredPlayerLevel()) mirrorWeapon = weapon;
+    }
+    if (!mirrorWeapon) mirrorWeapon = Database::DefaultWeapon();
+    if (previous && previous->Id() != mirrorWeapon->Id()) OnNewMirrorWeapon.Raise(mirrorWeapon);
+}
+
+}  // namespace Zandrel

@@ -1,0 +1,20 @@
+#include "game/collection/Levelable.h"
+
+namespace Zandrel {
+
+ASSET(Levelable);
+
+int Levelable::GetCurrentLevel() const {
+    return DataManager::LoadInt(LevelKey(), 1);
+}
+
+void Levelable::SetCurrentLevel(int level) {
+    int previous = GetCurrentLevel();
+    level = std::clamp(level, 1, std::max(1, MaxLevel()));
+    DataManager::Save(level, LevelKey());
+    if (level == previous) return;
+    OnLeveledUp.Raise(previous, level);
+    OnAfterLevelChanged(previous, level);
+}
+
+}  // namespace Zandrel

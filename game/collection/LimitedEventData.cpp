@@ -1,0 +1,53 @@
+#include "game/collection/LimitedEventData.h"
+
+#include <fmt/format.h>
+
+#include "game/collection/BackgroundData.h"
+#include "game/collection/BoxData.h"
+#include "game/collection/WeaponCustomization.h"
+#include "game/collection/WeaponData.h"
+#include "game/foundation/online/ValidatedDateProvider.h"
+
+namespace Zandrel {
+
+ASSET(LimitedEventData);
+
+bool LimitedEventData::IsActiveAtDate(DateTime date) {
+    int year = date.Year();
+    StartDateTime = startDate.ToDateTime(year);
+    EndDateTime = endDate.ToDateTime(year);
+    if (StartDateTime > EndDateTime) {
+        if (date >= StartDateTime) {
+            EndDateTime = endDate.ToDateTime(year + 1);
+        } else {
+            StartDateTime = startDate.ToDateTime(year - 1);
+        }
+    }
+    return date >= StartDateTime && date < EndDateTime;
+}
+
+std::string LimitedEventData::GetLocalizedDateRange(const std::string& dateFormat, const std::string& rangeFormat) const {
+    auto write = [&](const EventDate& date) { return fmt::format(fmt::runtime(dateFormat), date.month, date.day); };
+    std::string text = rangeFormat;
+    if (size_t at = text.find("$start"); at != std::string::npos) text.replace(at, 6, write(startDate));
+    if (size_t at = text.find("$end"); at != std::string::npos) text.replace(at, 4, write(endDate));
+    return text;
+}
+
+bool LimitedEventData::IsActiveNow() {
+    return ValidatedDateProvider::HasDate() && IsActiveAtDate(ValidatedDateProvider::DateOrFallbackDate().Date());
+}
+
+DateTime LimitedEventData::NextStart(DateTime now) const {
+    DateTime thisYear = startDate.ToDateTime(now.Year());
+    return thisYear > now.Date() ? thisYear : startDate.ToDateTime(now.Year() + 1);
+}
+
+bool LimitedEventData::OwnsExclusive(RewardType reward) const {
+    if (reward == RewardType::LimitedEventWeapon) return limitedEventWeapon && limitedEventWeapon->IsUnlocked();
+    if (reward == RewardType::LimitedEventBackground) return limitedEventBackground && limitedEventBackground->IsUnlocked();
+    return reward == RewardType::LimitedEventBoxSkins &&
+           std::all_of(limitedEventBoxSkins.begin(), limitedEventBoxSkins.end(), [](auto& skin) { return skin->IsUnlocked(); });
+}
+
+}  // namespace Zandrel

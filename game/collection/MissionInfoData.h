@@ -1,0 +1,64 @@
+#pragma once
+
+#include "game/collection/RewardType.h"
+#include "game/collection/Unlockable.h"
+
+namespace Zandrel {
+
+class WeaponData;
+
+enum class MissionEventReaction { IncreaseByAmount, SetEqualToAmount };
+ENUM_NAMES(MissionEventReaction, IncreaseByAmount, SetEqualToAmount)
+
+enum class MissionType {
+    DestroyBoxes, CollectGold, CollectPowerups, Survive, LoseNoLife, LoseNoAmmo, WatchAd, ReachScore, ConsumeBoosters, ReachWeaponLevel,
+    ReachWeaponMaxLevel, UnlockTotalWeapons, UnlockTotalSkins, ReachSpecificWeaponLevel, ReachSpecificWeaponMaxLevel, WatchEventAd,
+    ReachScoreInClassicMode, ReachScoreInHardcoreMode, CompleteWithoutRespawning, CompleteInUnderSeconds, CompleteNumberOfTimes,
+    CompleteChallengeWithoutRespawn, CompleteChallengeWithoutLosingLife, DestroyBoxesWithoutMissingOnce, CollectChallengeMedals,
+    UnlockTotalWeaponAbilities, WeaponPathClaimCrown, SpecialPathClaimCrown, ReachCombo, ReachSpecificWeaponAbilityLevel, ReachAbilityMaxLevel
+};
+ENUM_NAMES(MissionType, DestroyBoxes, CollectGold, CollectPowerups, Survive, LoseNoLife, LoseNoAmmo, WatchAd, ReachScore, ConsumeBoosters,
+           ReachWeaponLevel, ReachWeaponMaxLevel, UnlockTotalWeapons, UnlockTotalSkins, ReachSpecificWeaponLevel, ReachSpecificWeaponMaxLevel,
+           WatchEventAd, ReachScoreInClassicMode, ReachScoreInHardcoreMode, CompleteWithoutRespawning, CompleteInUnderSeconds,
+           CompleteNumberOfTimes, CompleteChallengeWithoutRespawn, CompleteChallengeWithoutLosingLife, DestroyBoxesWithoutMissingOnce,
+           CollectChallengeMedals, UnlockTotalWeaponAbilities, WeaponPathClaimCrown, SpecialPathClaimCrown, ReachCombo,
+           ReachSpecificWeaponAbilityLevel, ReachAbilityMaxLevel)
+
+/// Something to do. How often, and what for, is up to those who give it.
+class MissionInfoData : public Identifiable {
+public:
+    MissionEventReaction EventReaction() const { return eventReaction; }
+    MissionType Type() const { return missionType; }
+    Ref<IntEvent> CorrespondingEvent() const { return correspondingEvent; }
+    /// Must be unlocked before the mission is given.
+    Ref<Unlockable> AttachedUnlockable() const { return attachedUnlockable; }
+    LocalizedString MissionDescription() const { return missionDescription; }
+    /// "Smash 20 boxes"
+    std::string Text(int amount) const;
+    Ref<Picture> Icon() const;
+
+    /// What the player has already, for missions about that: owned weapons, reached levels, earned medals.
+    std::optional<int> PresentState() const;
+
+private:
+    Ref<WeaponData> Weapon() const;
+    MissionEventReaction eventReaction{};
+    MissionType missionType{};
+    Ref<IntEvent> correspondingEvent;
+    Ref<Unlockable> attachedUnlockable;
+    LocalizedString missionDescription, placeholder1Value;
+    Ref<WeaponData> attachedWeaponData;
+    EDITOR_FIELDS(MissionInfoData, Identifiable, eventReaction, missionType, correspondingEvent, attachedUnlockable, missionDescription,
+                  placeholder1Value, attachedWeaponData)
+};
+
+/// One step of a mission that goes on after it.
+struct MissionTier {
+    Ref<MissionInfoData> missionInfo;
+    int targetAmount = 0;
+    RewardType rewardType = RewardType::EventCurrency;
+    int currencyRewardAmount = 0;
+    RECORD_FIELDS(MissionTier, missionInfo, targetAmount, rewardType, currencyRewardAmount)
+};
+
+}  // namespace Zandrel

@@ -1,0 +1,49 @@
+#include "game/collection/WeaponCustomization.h"
+
+#include "game/collection/LimitedEventData.h"
+#include "game/collection/WeaponData.h"
+
+namespace Zandrel {
+
+ASSET(WeaponCustomization);
+ASSET(WeaponCustomizable);
+ASSET(WeaponPathOrderData);
+
+Ref<WeaponData> WeaponCustomization::GetWeaponData() const {
+    return weaponCustomizable->GetWeaponData();
+}
+Ref<Customizable> WeaponCustomization::GetCustomizable() const {
+    return weaponCustomizable;
+}
+bool WeaponCustomization::IsSelected() const {
+    return IsUpgradeSelected() && GetWeaponData()->IsSelected();
+}
+int WeaponCustomization::RequiredPlayerLevel() const {
+    return GetWeaponData()->RequiredPlayerLevel();
+}
+
+bool WeaponCustomization::CanBuyUnlockable() const {
+    Ref<Customization> before = weaponCustomizable->GetCustomizationBefore(const_cast<WeaponCustomization*>(this));
+    return before && before->IsUnlocked();
+}
+
+Ref<AdvancedUnlockable> WeaponCustomizable::BelongsTo() const {
+    return weaponData;
+}
+
+bool WeaponPathOrderData::AllPreviousWeaponsUnlocked(Ref<WeaponData> weapon) const {
+    for (Ref<WeaponData> each : order) {
+        if (each->Id() == weapon->Id()) return true;
+        if (!each->IsUnlocked()) return false;
+    }
+    return true;
+}
+
+Ref<WeaponData> WeaponPathOrderData::TryGetWeaponByLevel(int level) const {
+    for (Ref<WeaponData> weapon : order) {
+        if (weapon->RequiredPlayerLevel() == level) return weapon;
+    }
+    return {};
+}
+
+}  // namespace Zandrel

@@ -1,0 +1,46 @@
+#include "game/collection/WeaponPreview.h"
+
+#include "game/collection/BackgroundData.h"
+#include "game/collection/WeaponData.h"
+#include "game/collection/WeaponLevelable.h"
+
+namespace Zandrel {
+
+void WeaponPreview::Show(const Unlockable& item, Ref<Image> still, Ref<Animator> moving) {
+    Ref<Clips> animation = item.PreviewAnimation();
+    still->object->SetActive(!animation);
+    moving->object->SetActive(static_cast<bool>(animation));
+    if (animation) {
+        moving->SetClips(animation);
+    } else {
+        still->picture = item.PreviewImage();
+    }
+}
+
+void WeaponPreview::ShowScenery(const BackgroundCustomization& scenery, Ref<Image> base, Ref<Image> grid) {
+    bool colourBase = scenery.ChangeColorOfBaseLayerInsteadOfGridLayer();
+    base->picture = scenery.BaseLayerSprite();
+    grid->picture = scenery.GridLayerSprite();
+    base->colour = colourBase ? scenery.NoComboColor() : Colour{};
+    grid->colour = colourBase ? Colour{} : scenery.NoComboColor();
+}
+
+Vec2 WeaponPreview::OffsetOf(const std::vector<WeaponCustomizationOffsets>& offsets, Ref<WeaponData> weapon) {
+    for (const WeaponCustomizationOffsets& each : offsets) {
+        if (each.weaponData && weapon && each.weaponData->Id() == weapon->Id()) return each.previewAnimationPosOffset;
+    }
+    return {};
+}
+
+std::string WeaponPreview::LevelText(const Unlockable& item, LocalizedString level, LocalizedString starter) {
+    if (item.HasSpecialUnlockCondition()) return item.SpecialUnlockConditionInfo().Value();
+    int needed = item.RequiredPlayerLevel();
+    return needed <= 0 ? starter.Value() : level.Value() + " " + std::to_string(needed);
+}
+
+std::string WeaponPreview::CurrencyBonusText(const WeaponData& weapon) {
+    float multiplier = weapon.GetWeaponLevelable()->GetLevelData(1).stats.CurrencyMultiplier();
+    return "+" + std::to_string(RoundHalfToEven((multiplier - 1) * 100)) + "%";
+}
+
+}  // namespace Zandrel

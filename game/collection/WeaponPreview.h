@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/Image.h"
+#include "game/collection/Unlockable.h"
+
+namespace Zandrel {
+
+class BackgroundCustomization;
+class WeaponData;
+
+/// Some weapons' moving pictures sit a little beside the others.
+struct WeaponCustomizationOffsets {
+    Ref<WeaponData> weaponData;
+    Vec2 previewAnimationPosOffset;
+    RECORD_FIELDS(WeaponCustomizationOffsets, weaponData, previewAnimationPosOffset)
+};
+
+/// The picture of something that the player can own: moving where it has an animation, else still.
+struct WeaponPreview {
+    static void Show(const Unlockable& item, Ref<Image> still, Ref<Animator> moving);
+    /// A scenery's two layers, in the colour that they have at the beginning of a round.
+    static void ShowScenery(const BackgroundCustomization& scenery, Ref<Image> base, Ref<Image> grid);
+    /// "Level 7", how else it is had, or that every player has it from the start.
+    static std::string LevelText(const Unlockable& item, LocalizedString level, LocalizedString starter);
+    /// By how much more gold a round pays with it: "+12%".
+    static std::string CurrencyBonusText(const WeaponData& weapon);
+    /// By how far the moving picture of this weapon is moved.
+    static Vec2 OffsetOf(const std::vector<WeaponCustomizationOffsets>& offsets, Ref<WeaponData> weapon);
+};
+
+}  // namespace Zandrel

@@ -1,0 +1,9 @@
+#include "game/collection/balances/PlayerLevelManager.h"
+
+#include "game/collection/WeaponCustomization.h"
+
+namespace Zandrel {
+
+COMPONENT(PlayerLevelManager);
+
+}  // namespace Zandrel

@@ -1,0 +1,126 @@
+#include "game/foundation/online/GameServicesManager.h"
+
+#include "game/foundation/CLogger.h"
+#include "game/foundation/Preloader.h"
+#include "game/foundation/online/NetworkManager.h"
+#include "game/foundation/popups/GenericPopups.h"
+#include "services/Achievements.h"
+#include "services/Cloud.h"
+#include "services/Leaderboards.h"
+
+namespace Zandrel {
+
+COMPONENT(GameServicesManager);
+
+void GameServicesManager::OnCreated() {
+    SingletonDDOL::OnCreated();
+    if (!IsInstance()) return;
+    timer = object->Find<Timer>();
+    Preloader::AddLoadable(this);
+}
+
+void GameServicesManager::SignIn() {
+    if (currentState == State::Connected) return;
+    services::Cloud::SignIn(For(this, [this](bool signedIn) { OnAuthStatusChange(signedIn); }));
+}
+
+// --- at the start
+
+Routine GameServicesManager::FirstAuthenticationAttempt() {
+    co_await Until([] { return NetworkManager::Instance()->HasTaskFinished(); });
+    if (!preventInitialConnection) SignIn();
+    co_await UntilOr([this] { return TriedToConnect(); }, timeoutFirstAuthAttemptAfter);
+    EndFirstAttempt();
+}
+
+/// An answer that comes later still signs the player in, but his save stays on this device until the next start.
+void GameServicesManager::EndFirstAttempt() {
+    if (!TriedToConnect()) currentState = State::Failed;
+    (IsAuthenticated() ? onInitialAuthSucceeded : onInitialAuthFailed).Raise();
+    taskFinished = true;
+}
+
+void GameServicesManager::OnAuthStatusChange(bool signedIn) {
+    CloseConnectingPopup();
+    if (timer) {
+        timer->onTimerExpired.Remove(this, &GameServicesManager::TimeoutAttemptToReauthenticate);
+        timer->ResetTimer();
+    }
+    currentState = signedIn ? State::Connected : State::Failed;
+    if (!signedIn && showErrorPopupOnFailed) DisplayManager::Instance()->ShowConnectionErrorPopup();
+    if (auto action = signedIn ? std::exchange(pendingAction, nullptr) : nullptr) action();
+    onAuthStatusChange.Raise(currentState);
+}
+
+// --- when the player wants it
+
+void GameServicesManager::AttemptToReauthenticate() {
+    if (currentState == State::Connected || timer->IsTimerRunning()) return;
+    timer->ResetTimer();
+    timer->StartTimer(timeoutReauthAfter);
+    timer->onTimerExpired.Add(this, &GameServicesManager::TimeoutAttemptToReauthenticate);
+    showErrorPopupOnFailed = true;
+    currentState = State::Failed;
+    connectingPopup = DisplayManager::Instance()->CreatePopup<LoadingPopup>(PopupsUI::Type::Loading);
+    if (connectingPopup) connectingPopup->UpdateText(connectingL);
+    SignIn();
+}
+
+void GameServicesManager::TimeoutAttemptToReauthenticate() {
+    CloseConnectingPopup();
+    pendingAction = nullptr;
+    showErrorPopupOnFailed = false;
+    DisplayManager::Instance()->ShowConnectionErrorPopup();
+    timer->onTimerExpired.Remove(this, &GameServicesManager::TimeoutAttemptToReauthenticate);
+    timer->ResetTimer();
+}
+
+void GameServicesManager::CloseConnectingPopup() {
+    if (connectingPopup) connectingPopup->Close();
+    connectingPopup = {};
+}
+
+// --- leaderboards
+
+void GameServicesManager::ShowLeaderboard(LeaderboardType type) {
+    if (currentState != State::Connected) {
+        pendingAction = [this, type] { ShowLeaderboard(type); };
+        return AttemptToReauthenticate();
+    }
+    std::string id = IdOf(type, "show leaderboard");
+    for (const LeaderboardData& each : leaderboards) {
+        if (each.type == type && !id.empty()) return services::Leaderboards::ShowScreen(id, each.localizedName.Value());
+    }
+}
+
+std::string GameServicesManager::IdOf(LeaderboardType type, const char* purpose) const {
+    for (const LeaderboardData& each : leaderboards) {
+        if (each.type == type && !each.id.empty()) return each.id;
+    }
+    CLogger::LogError("[GameServicesManager]: Failed to " + std::string(purpose) +
+                      ". No leaderboard found for type: " + std::string(NameOf(type)));
+    return "";
+}
+
+void GameServicesManager::LoadLeaderboardTopScores(LeaderboardType type, int count,
+                                                   Callback<const LoadLeaderboardResult&> loaded) {
+    if (!IsAuthenticated()) return;
+    std::string id = Instance()->IdOf(type, "load top scores");
+    if (id.empty()) return;
+    services::Leaderboards::LoadTop(
+        id, count, Always([type, id, loaded](const std::vector<services::Leaderboards::Score>& scores) {
+            loaded({type, scores, services::Leaderboards::Own(id)});
+        }));
+}
+
+void GameServicesManager::UpdateLeaderboardScore(LeaderboardType type, int64_t score, const std::string& tag) {
+    if (!IsAuthenticated()) return;
+    std::string id = Instance()->IdOf(type, "update leaderboard score");
+    if (!id.empty()) services::Leaderboards::Report(id, score, tag);
+}
+
+void GameServicesManager::UnlockNativeAchievement(const std::string& id) {
+    if (IsAuthenticated()) services::Achievements::Unlock(id);
+}
+
+}  // namespace Zandrel

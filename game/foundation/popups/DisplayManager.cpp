@@ -1,0 +1,200 @@
+#include "game/foundation/popups/DisplayManager.h"
+
+#include "engine/Scenes.h"
+#include "game/foundation/AnalyticsBackendManager.h"
+#include "game/foundation/CLogger.h"
+#include "game/foundation/DataManager.h"
+#include "game/foundation/Scenes.h"
+#include "game/menu/rewards/CurrencyDisplay.h"
+#include "game/menu/rewards/LevelDisplay.h"
+#include "game/menu/rewards/MultiplierLevelDisplay.h"
+
+namespace Zandrel {
+
+COMPONENT(DisplayManager);
+
+void DisplayManager::OnCreated() {
+    SingletonDDOL::OnCreated();
+    if (!IsInstance()) return;
+    DataManager::onDeleteGamestate.Add(this, &DisplayManager::OnDeleteGamestate);
+    engine::Scenes::onUnloaded.Add(this, &DisplayManager::OnSceneUnloaded);
+    Renderer::SetBlur(0);
+    DecideOverlay(true);
+}
+
+// --- popups
+
+Ref<UIPopup> DisplayManager::Open(Ref<UIPopup> popup) {
+    if (!popup) {
+        CLogger::LogError("Trying to instantiate null popup...");
+        AnalyticsBackendManager::LogCrashReportException("DisplayManager: Can't create null popup");
+        return {};
+    }
+    SetBlur(true);
+    if (!uiPopups.empty()) {
+        Ref<UIPopup> below = uiPopups.back();
+        Ref<Object> lower =
+            below->PlaceInsideSafearea() ? screenSpaceCameraSaveAreaContainer : screenSpaceCamera->object;
+        below->object->SetParent(lower, Keep::Local);
+    }
+    Ref<Object> top =
+        popup->PlaceInsideSafearea() ? screenSpaceOverlaySaveAreaContainer : Ref<Object>(screenSpaceOverlay->object);
+    Ref<UIPopup> opened = Instantiate(popup, top);
+    uiPopups.push_back(opened);
+    opened->onPopupDestroyed.Add(this, &DisplayManager::OnPopupDestroyed);
+    DecideOverlay(uiPopups.size() == 1);
+    return opened;
+}
+
+/// Also one below the top may close by itself.
+void DisplayManager::OnPopupDestroyed() {
+    Ref<UIPopup> top = uiPopups.empty() ? Ref<UIPopup>() : uiPopups.back();
+    std::erase_if(uiPopups, [](const Ref<UIPopup>& popup) { return !popup || popup->object->IsBeingDestroyed(); });
+    if (!uiPopups.empty() && uiPopups.back() == top) return;
+    if (uiPopups.empty()) {
+        SetBlur(false);
+    } else {
+        ShowOnTop(uiPopups.back());
+    }
+    DecideOverlay(uiPopups.empty());
+}
+
+void DisplayManager::ShowOnTop(Ref<UIPopup> popup) {
+    Ref<Object> top =
+        popup->PlaceInsideSafearea() ? screenSpaceOverlaySaveAreaContainer : Ref<Object>(screenSpaceOverlay->object);
+    popup->object->SetParent(top, Keep::Local);
+}
+
+void DisplayManager::RemoveAllPopups() {
+    if (uiPopups.empty()) return;
+    for (Ref<UIPopup> popup : std::exchange(uiPopups, {})) {
+        if (popup) Destroy(Ref<Object>(popup->object));
+    }
+    SetBlur(false);
+    DecideOverlay(true);
+}
+
+void DisplayManager::DecideOverlay(bool isFirstPopupInStack) {
+    bool show = !uiPopups.empty() && uiPopups.back()->ShowAdditionalOverlays();
+    if (additionalOverlay) additionalOverlay->SetEnabled(show);
+    if (show) UpdateAdditionalOverlay(uiPopups.back(), false);
+    (show ? onShowAdditionalOverlay : onHideAdditionalOverlay).Raise(isFirstPopupInStack);
+}
+
+// --- the row of balances
+
+void DisplayManager::UpdateAdditionalOverlay(Ref<UIPopup> popup, bool retriggerOnShowAdditionalOverlayEvent) {
+    if (!goldDisplay) return;
+    goldDisplay->object->SetActive(popup->ShowGoldDisplay());
+    levelDisplay->object->SetActive(popup->ShowLevelDisplay());
+    specialLevelDisplay->object->SetActive(popup->ShowSpecialLevelDisplay());
+    abilityTokenDisplay->object->SetActive(popup->ShowAbilityTokens());
+    evolutionTokenDisplay->object->SetActive(popup->ShowEvolutionTokens());
+    multiplierLevelDisplay->object->SetActive(popup->ShowMultiplierDisplay());
+    multiplierLevelDisplay->EnableMoreButton(popup->ShowMultiplierMoreButton());
+    respawnKeysDisplay->object->SetActive(popup->ShowRespawnKeysDisplay());
+
+    bool shop = popup->ShowShopButton() && engine::Scenes::ActiveIndex() == static_cast<int>(Scenes::Menu);
+    goldDisplay->EnableShopButton(shop);
+    abilityTokenDisplay->EnableShopButton(shop);
+    evolutionTokenDisplay->EnableShopButton(shop);
+    levelDisplay->EnableShopButton(shop);
+    specialLevelDisplay->EnableShopButton(shop);
+    UpdateDisplayPositions();
+    if (retriggerOnShowAdditionalOverlayEvent) onShowAdditionalOverlay.Raise(true);
+}
+
+/// From the edge of each side inwards, without gaps where one is hidden.
+void DisplayManager::UpdateDisplayPositions() {
+    constexpr float kEdge = 20, kGap = 10;
+    auto arrange = [](const std::vector<Ref<Object>>& displays, const std::vector<float>& heights, float side) {
+        float x = kEdge;
+        for (Ref<Object> each : displays) {
+            if (!each || !each->IsActive()) continue;
+            float y = heights.empty() ? -each->AnchoredPosition().y : heights.front();
+            each->SetAnchoredPosition({x * side, -y});
+            x += each->Size().x + kGap;
+        }
+    };
+    arrange(leftSideDisplays, leftSideYPositions, 1);
+    arrange(rightSideDisplays, rightSideYPositions, -1);
+}
+
+// --- blur
+
+void DisplayManager::SetBlur(bool active) {
+    if (std::exchange(blurActiveDesired, active) == active) return;
+    activeBlurFadingTween.Kill();
+    activeBlurFadingTween =
+        ChangeValue(this, Renderer::Blur(), active ? maxBlur : 0, active ? fadeInDuration : fadeOutDuration,
+                    [](float amount) { Renderer::SetBlur(amount); })
+            .InRealTime();
+    if (active) return;
+    activeBlurFadingTween.Then(For(this, [this] {
+        if (uiPopups.empty()) OnAllPopupsRemoved.Raise();
+    }));
+}
+
+// --- highlight
+
+void DisplayManager::SetInput(bool canInput) {
+    screenDark->colour.a = 0;
+    screenDark->object->SetActive(!canInput);
+}
+
+Ref<Object> DisplayManager::HighlightElement(Ref<Object> element, float alpha, float fadeDuration,
+                                             Callback<> onComplete) {
+    leavingHighlight.Complete();
+    bool isFirst = highlightedElements.empty();
+    highlightedElements.push_back({element, element->Parent(), element->LocalPosition(), element->SiblingIndex()});
+    element->SetParent(screenSpaceOverlay->object);
+    screenDark->object->SetActive(true);
+    if (!isFirst) return element;
+    screenDark->colour.a = 0;
+    FadeVeil(alpha, fadeDuration).Then(onComplete);
+    return element;
+}
+
+void DisplayManager::DisableHighlight(float fadeDuration, Callback<> onComplete) {
+    leavingHighlight.Complete();
+    if (highlightedElements.empty()) return;
+    leavingHighlight = FadeVeil(0, fadeDuration).Then(For(this, [this, onComplete] {
+        RemoveHighlightedElements();
+        onComplete();
+    }));
+}
+
+Tween DisplayManager::FadeVeil(float alpha, float duration) {
+    Ref<Image> veil = screenDark;
+    KillTweens(veil);
+    return ChangeValue(veil, veil->colour.a, alpha, duration, [veil](float a) { veil->colour.a = a; });
+}
+
+/// They stay where they would be without a veil, also in a list that is scrolled.
+void DisplayManager::OnLateFrame() {
+    for (const HighlightedElement& each : highlightedElements) {
+        if (each.element && each.initialParent)
+            each.element->SetPosition(each.initialParent->ToWorld() * each.initialLocalPosition);
+    }
+}
+
+void DisplayManager::RemoveHighlightedElements() {
+    screenDark->object->SetActive(false);
+    for (const HighlightedElement& each : std::exchange(highlightedElements, {})) {
+        if (!each.element) continue;
+        if (!each.initialParent) {
+            Destroy(each.element);  // its screen has gone
+            continue;
+        }
+        each.element->SetParent(each.initialParent);
+        each.element->SetSiblingIndex(each.siblingIndex);
+    }
+}
+
+void DisplayManager::OnSceneUnloaded(int) {
+    if (highlightedElements.empty()) return;
+    KillTweens(screenDark);
+    RemoveHighlightedElements();
+}
+
+}  // namespace Zandrel

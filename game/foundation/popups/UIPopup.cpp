@@ -1,0 +1,34 @@
+#include "game/foundation/popups/UIPopup.h"
+
+#include "game/foundation/sound/AudioManager.h"
+
+namespace Zandrel {
+
+COMPONENT(UIPopup);
+COMPONENT(PopupsUI);
+
+namespace {
+constexpr float kCloseVolume = 0.8f;
+}  // namespace
+
+void UIPopup::OnCreated() {
+    if (playPopupSound) Sounds()->PlayAudioClip(SoundsUI::Sound::Popup);
+    for (const SoundData& each : additionalSoundsToPlay) Sounds()->PlayAudioClip(each.sound, each.volume);
+}
+
+/// Two fingers may close it in the same frame: only the first one counts.
+void UIPopup::Close() {
+    if (object->IsBeingDestroyed()) return;
+    if (playCloseSound) Sounds()->PlayAudioClip(SoundsUI::Sound::ClickBack, kCloseVolume);
+    Destroy(Ref<Object>(object));
+    onPopupDestroyed.Raise();
+}
+
+Ref<UIPopup> PopupsUI::GetPopupUI(Type type) {
+    for (const PopupUIData& each : Instance()->popups) {
+        if (each.type == type) return each.template_;
+    }
+    return {};
+}
+
+}  // namespace Zandrel

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "engine/Controls.h"
+#include "game/foundation/sound/SoundsUI.h"
+
+namespace Zandrel {
+
+/// A screen that opens over what is there and is closed again. It says which balances it wants to see above it.
+class UIPopup : public Component {
+public:
+    struct SoundData {
+        Ref<Sound> sound;
+        float volume = 0.6f;
+        RECORD_FIELDS(SoundData, sound, volume)
+    };
+
+    Event<> onPopupDestroyed;
+    virtual void Close();
+    void ForceNoCloseSound() { playCloseSound = false; }
+
+    // --- what stands above it while it is the top one
+    virtual bool ShowAdditionalOverlays() const { return true; }
+    virtual bool ShowGoldDisplay() const { return false; }
+    virtual bool ShowAbilityTokens() const { return false; }
+    virtual bool ShowEvolutionTokens() const { return false; }
+    virtual bool ShowMultiplierDisplay() const { return false; }
+    virtual bool ShowLevelDisplay() const { return false; }
+    virtual bool ShowSpecialLevelDisplay() const { return false; }
+    virtual bool ShowShopButton() const { return true; }
+    virtual bool ShowMultiplierMoreButton() const { return false; }
+    virtual bool ShowRespawnKeysDisplay() const { return false; }
+    virtual bool PlaceInsideSafearea() const { return false; }
+
+protected:
+    /// Lets it be heard; who overrides it calls it first.
+    void OnCreated() override;
+    void InvokePopupDestroyed() { onPopupDestroyed.Raise(); }
+
+private:
+    bool playPopupSound = true, playCloseSound = true;
+    std::vector<SoundData> additionalSoundsToPlay;
+    EDITOR_FIELDS(UIPopup, Component, playPopupSound, playCloseSound, additionalSoundsToPlay)
+    OPERATIONS(Close)
+};
+
+/// The generic popups by what they are for.
+class PopupsUI : public PrivateSingleton<PopupsUI> {
+public:
+    enum class Type {
+        TextPopup, Unlocked, Countdown, CurrencyReward, Loading, WeaponUpgrade, ItemUnlocked, BoxUnlocked, BackgroundUnlocked
+    };
+    struct PopupUIData {
+        Type type{};
+        Ref<UIPopup> template_;
+        RECORD_FIELDS(PopupUIData, type, template_)
+    };
+    /// Empty if there is none.
+    static Ref<UIPopup> GetPopupUI(Type type);
+
+private:
+    std::vector<PopupUIData> popups;
+    EDITOR_FIELDS(PopupsUI, PrivateSingleton<PopupsUI>, popups)
+};
+ENUM_NAMES(PopupsUI::Type, TextPopup, Unlocked, Countdown, CurrencyReward, Loading, WeaponUpgrade, ItemUnlocked, BoxUnlocked,
+           BackgroundUnlocked)
+
+}  // namespace Zandrel

@@ -1,0 +1,214 @@
+#include "game/menu/ads/AdHandlers.h"
+
+#include <fmt/format.h>
+
+#include "game/collection/balances/DoubleCurrencyManager.h"
+#include "game/collection/balances/PlayerLevelManager.h"
+#include "game/foundation/CLogger.h"
+#include "game/foundation/DataManager.h"
+#include "game/foundation/popups/DisplayManager.h"
+#include "game/foundation/popups/GenericPopups.h"
+#include "game/foundation/sound/AudioManager.h"
+#include "game/foundation/sound/SoundsManager.h"
+#include "game/menu/ads/AdErrorPopup.h"
+#include "game/menu/ads/AdManager.h"
+#include "game/menu/ads/PrivacyConsent.h"
+#include "game/menu/shop/NoAdsBundleManager.h"
+#include "game/round/GameManager.h"
+#include "game/round/Statistics.h"
+#include "game/start/AnalyticsManager.h"
+#include "game/start/GameInitializer.h"
+
+namespace Zandrel {
+
+COMPONENT(AdHandler);
+COMPONENT(RewardedAdHandler);
+COMPONENT(InterstitialAdHandler);
+
+using services::Ads;
+
+namespace {
+constexpr double MAX_AD_AGE = 55 * 60, kShortAge = 60;  // seconds
+constexpr double AD_OPENING_SECONDS = 5;                // within so many of a show, another request is a double tap
+}  // namespace
+
+// --- one kept ready
+
+void AdHandler::OnCreated() {
+    AdManager* manager = object->Find<AdManager>().Get();
+    manager->OnInitSuccess.Add(this, &AdHandler::Initialize);
+}
+
+void AdHandler::Initialize() {
+    isInitialized = true;
+    LoadAutomatically();
+}
+
+bool AdHandler::IsAdLoaded() const {
+    return Ads::IsLoaded(Kind()) && Clock::SinceStart() - loadedAt < (expireAdsAfterOneMinute ? kShortAge : MAX_AD_AGE);
+}
+
+void AdHandler::Record(const std::string& message) { AdDiagnostics::Log(std::string(Names().source), message); }
+
+void AdHandler::Report(const std::string& event, const std::string& what, const Ads::Error& error) {
+    AnalyticsManager::LogCustomEvent(event, {{"ad_error_code", std::to_string(error.code)}, {"ad_error_domain", error.domain}});
+    Record(what + error.Describe());
+}
+
+void AdHandler::LoadAutomatically() {
+    if (!onlyManualAdLoads) return LoadIfPossible();
+    CLogger::Log(fmt::format("[{}]: Automatic load skipped (test flag onlyManualAdLoads)", GetClass().name));
+    OnLoadFinished();
+}
+
+void AdHandler::LoadIfPossible() {
+    if (!isInitialized || isLoadingAd) return;
+    if (!MayLoad()) return OnLoadFinished();
+    if (IsAdLoaded()) return;
+    isLoadingAd = true;
+    std::string event = "loading_" + std::string(Names().event);
+    AnalyticsManager::LogEvent(event);
+    Ads::Load(Kind(), For(this, [this, event](const Ads::Error& error) {
+        isLoadingAd = false;
+        loadedAt = Clock::SinceStart();
+        OnLoadFinished();
+        error ? Report(event + "_error", "Loading failed: ", error) : AnalyticsManager::LogEvent(event + "_success");
+    }));
+}
+
+Routine AdHandler::WaitUntilLoaded(float seconds, Callback<bool> ready) {
+    Ref<AdManager> manager = AdManager::Instance();
+    double deadline = Clock::RealNow() + seconds;
+    Ref<LoadingPopup> popup = DisplayManager::Instance()->CreatePopup<LoadingPopup>(PopupsUI::Type::Loading);
+    if (!isInitialized) {
+        if (popup) popup->UpdateText(manager->InitAdManagerStringL());
+        co_await manager->TryInitializeRoutine(false, seconds);
+    }
+    if (isInitialized) {
+        if (popup) popup->UpdateText(loadingAdStringL);
+        LoadIfPossible();
+        co_await Until([this, deadline] { return !isLoadingAd || Clock::RealNow() >= deadline; });
+        if (!IsAdLoaded()) {
+            Record(fmt::format("No ad ready within {}s, {}", seconds, isLoadingAd ? "the ad request is still running" : "no ad request running"));
+        }
+    }
+    if (popup) popup->Close();
+    ready(IsAdLoaded());
+}
+
+// --- with a reward
+
+void RewardedAdHandler::TryShowAd(RewardedAdTypes type, Callback<> reward) {
+    if (showingAd) {
+        if (Clock::RealNow() - showingAdShownAt < AD_OPENING_SECONDS) return CLogger::Log("[RewardedAdHandler]: An ad is showing already, tap ignored");
+        CLogger::LogWarning("[RewardedAdHandler]: The shown ad never reported its close, handling it as closed");
+        Record("Close callback never arrived, handled as closed on the next tap");
+        Shown lost = std::exchange(showingAd, nullptr);
+        Sounds()->ContinueAllSounds();
+        if (lost->isEarned) return GrantReward(lost);
+    }
+    if (!IsInitialized() && PrivacyConsent::IsConsentChoiceMissing()) return ShowAdErrorPopup(type, reward);
+    if (IsAdLoaded() && !forceAdLoadErrorPopup) return ShowRewardedAd(type, reward);
+    WaitUntilLoaded(maxSecondsToWait, For(this, [this, type, reward](bool ready) {
+                        ready && !forceAdLoadErrorPopup ? ShowRewardedAd(type, reward) : ShowAdErrorPopup(type, reward);
+                    }));
+}
+
+void RewardedAdHandler::ShowRewardedAd(RewardedAdTypes type, Callback<> reward) {
+    Shown ad = std::make_shared<ShownAd>(ShownAd{type, reward});
+    showingAd = ad;
+    showingAdShownAt = Clock::RealNow();
+    Ads::ShowLoaded(Kind(), {.opened = Always([] { Sounds()->PauseAllSounds(); }),
+                             .rewarded = For(this, [this, ad] { OnRewardEarned(ad); }),
+                             .ended = For(this, [this, ad](const Ads::Error& error) { OnAdEnded(ad, error); })});
+}
+
+/// The player is paid when the advertisement is gone, so that he sees it.
+void RewardedAdHandler::OnRewardEarned(const Shown& ad) {
+    ad->isEarned = true;
+    if (showingAd != ad) GrantReward(ad);
+}
+
+void RewardedAdHandler::OnAdEnded(const Shown& ad, const Ads::Error& error) {
+    if (std::exchange(ad->isOver, true)) return;  // told twice
+    if (showingAd == ad) showingAd = nullptr;
+    Sounds()->ContinueAllSounds();
+    if (error) {
+        ad->isPaid = true;  // nothing was seen
+        Report("rewarded_display_failed", "Showing failed: ", error);
+        LoadAutomatically();
+        return ShowAdErrorPopup(ad->type, ad->reward);
+    }
+    if (ad->isEarned) GrantReward(ad);
+    LoadAutomatically();
+    CloseAfterLateReward(ad);
+}
+
+void RewardedAdHandler::GrantReward(const Shown& ad) {
+    if (std::exchange(ad->isPaid, true)) return;
+    AdManager::Instance()->LogCustomAdWatched(std::string(NameOf(ad->type)));
+    ad->reward();
+    onRewardedAdWatched.Raise();
+    DataManager::SaveSavefile();
+}
+
+Routine RewardedAdHandler::CloseAfterLateReward(Shown ad) {
+    co_await UntilOr([ad] { return ad->isPaid; }, waitForRewardAfterCloseSeconds);
+    onAdClosed.Raise();
+}
+
+void RewardedAdHandler::ShowAdErrorPopup(RewardedAdTypes type, Callback<> reward) {
+    Ref<AdErrorPopup> popup = DisplayManager::Instance()->CreatePopup(adErrorPopup).As<AdErrorPopup>();
+    if (!popup) return;
+    popup->onConsentLinkFlowFinished.Add(For(this, [this, type, reward](bool started) {
+        if (started) TryShowAd(type, reward);
+    }));
+}
+
+// --- between rounds
+
+void InterstitialAdHandler::Initialize() {
+    GameManager::onGameStart.Add(this, &InterstitialAdHandler::LoadAutomatically);
+    GameManager::onGameOver.Add(this, &InterstitialAdHandler::LoadAutomatically);
+    AdHandler::Initialize();
+}
+
+bool InterstitialAdHandler::MayLoad() const { return AdHandler::MayLoad() && !NoAdsBundleManager::RemovedAdsActive; }
+
+void InterstitialAdHandler::TryShowAd(InterstitialAdTypes type) {
+    if (!IsAdLoaded() || isAdShowing) return AdFinished(false);
+    lastShownAdType = type;
+    isAdShowing = true;
+    Ads::ShowLoaded(Kind(), {.opened = Always([] { Sounds()->PauseAllSounds(); }), .rewarded = {}, .ended = For(this, [this](const Ads::Error& error) {
+                                 if (!isAdShowing) return;  // told twice
+                                 if (error) Report("interstitial_display_failed", "Showing failed: ", error);
+                                 AdFinished(!error);
+                             })});
+}
+
+void InterstitialAdHandler::AdFinished(bool isWatched) {
+    isAdShowing = false;
+    if (isWatched) LogWatched();
+    isWatched ? OnAdWatched.Raise() : OnAdFailed.Raise();
+    if (isWatched) LoadAutomatically();
+    Sounds()->ContinueAllSounds();
+}
+
+void InterstitialAdHandler::LogWatched() {
+    AdManager::Instance()->LogCustomAdWatched(std::string(NameOf(lastShownAdType)));
+    if (lastShownAdType == InterstitialAdTypes::DoubleCurrencyForced) {
+        AnalyticsManager::LogCustomEvent("double_currency", {{"currency_mode", std::string(NameOf(DoubleCurrencyManager::Active()))}});
+    }
+    static const DateTime kSince = DateTime::Of(2024, 4, 13, 12);  // older players have seen theirs long ago
+    if (DataManager::LoadBool(DataManagerKeys::FIRST_INTERSTITIAL) || GameInitializer::AppInstallDate.Get() < kSince) return;
+    DataManager::Save(true, DataManagerKeys::FIRST_INTERSTITIAL);
+    AnalyticsManager::LogCustomEvent("first_interstitial_new", {{"total_playtime_seconds", Statistics::TotalPlayTime()},
+                                                                {"player_level", PlayerLevelManager::Instance()->CurrentLevel()}});
+}
+
+void InterstitialAdHandler::ForceLoadInterstitialForDoubleCurrency(float maxSecondsToWait, Callback<> success, Callback<> failed) {
+    if (!IsInitialized() && PrivacyConsent::IsConsentChoiceMissing()) return failed();
+    WaitUntilLoaded(maxSecondsToWait, For(this, [success, failed](bool ready) { ready ? success() : failed(); }));
+}
+
+}  // namespace Zandrel

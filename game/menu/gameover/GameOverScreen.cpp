@@ -1,0 +1,233 @@
+#include "game/menu/gameover/GameOverScreen.h"
+
+#include "engine/Scenes.h"
+#include "game/collection/WeaponCustomization.h"
+#include "game/collection/WeaponData.h"
+#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/PlayerLevelManager.h"
+#include "game/collection/balances/SpecialLevelManager.h"
+#include "game/foundation/CLogger.h"
+#include "game/foundation/DataManager.h"
+#include "game/foundation/ExtensionMethods.h"
+#include "game/foundation/SceneFadeManager.h"
+#include "game/foundation/popups/DisplayManager.h"
+#include "game/menu/MenuScreenTabManager.h"
+#include "game/menu/ads/AdManager.h"
+#include "game/menu/gameover/AdButtonRespawn.h"
+#include "game/menu/gameover/GameOverScreenEffects.h"
+#include "game/menu/home/InterludeNormalModesManager.h"
+#include "game/menu/rewards/CurrencyDisplay.h"
+#include "game/menu/rewards/CurrencyRewardPopup.h"
+#include "game/round/ChallengeModes.h"
+#include "game/round/CountdownOverlay.h"
+#include "game/round/IngameStatsManager.h"
+#include "game/round/RespawnManager.h"
+#include "game/start/AnalyticsManager.h"
+#include "morvique/LanguageTextFixer.h"
+
+namespace Zandrel {
+
+COMPONENT(GameOverScreen);
+
+// --- set-up
+
+bool GameOverScreen::ShowSpecialLevelDisplay() const {
+    return ShowLevelDisplay() && PlayerLevelManager::Instance()->CurrentLevel() >= SpecialLevelManager::Instance()->MinimumSpawnPlayerLevel();
+}
+
+void GameOverScreen::OnCreated() {
+    challenge = GameManager::Instance()->ActiveChallenge();
+    UIPopup::OnCreated();
+    engine::Scenes::onUnloaded.Add(this, &GameOverScreen::OnSceneUnloaded);
+    SceneFadeManager::willFadeToScene.Add(this, &GameOverScreen::WillFadeToScene);
+    currentScene = static_cast<Scenes>(engine::Scenes::ActiveIndex());
+    gamemode = GameManager::ActiveGamemode;
+    challengeRewardButton->SetActive(false);
+    challengeCompleteTitle->object->SetActive(false);
+    challengeInfoContainer->SetActive(false);
+    std::string reason;
+    for (const GameOverReasonData& each : gameOverReasonLocalized) {
+        if (each.reason == GameManager::gameOverReason) reason = each.text.Value();
+    }
+    LanguageTextFixer::SetTextLanguageAware(reasonLabel, reason);
+    if (gamemode == Gamemode::ComboMode || challenge) adRespawnButton->ForceDisableExtraReward();
+    if (challenge) SetUpChallengeMode();
+    DataManager::SaveSavefile();
+}
+
+// --- dares
+
+bool GameOverScreen::IsChallengeWon() const { return challenge && challenge->IsWon(); }
+
+void GameOverScreen::SetUpChallengeMode() {
+    constexpr Colour kWon{0.83f, 0.97f, 0.49f, 1}, kLost{1, 0.55f, 0.47f, 1};
+    bool won = IsChallengeWon();
+    float progress = challenge->Progress();
+    challengeInfoContainer->SetActive(true);
+    challengeCompleteTitle->object->SetActive(won);
+    gameOverTitle->object->SetActive(!won);
+    challengeRemainigProgressText->SetColour(won ? kWon : kLost);
+    LanguageTextFixer::SetTextLanguageAware(challengeRemainigProgressText,
+                                            won ? challenge->GetCompletedProgressText() : challenge->GetRemainingProgressText());
+    LanguageTextFixer::SetTextLanguageAware(progressBarText, std::to_string(static_cast<int>(progress * 100)) + "%");
+    progressBar->fill = progress;
+    if (!won) progressBar->picture = lostProgressBar;
+    gameOverScreenEffects->HideScore();
+    if (won && GameManager::Instance()->AllowChallengeReward()) ShowInitialReward();
+}
+
+/// It has been paid already; the balances count up with its popup.
+void GameOverScreen::ShowInitialReward() {
+    int gold = ChallengeManager::Instance()->ApplyGoldMultiplier(challenge->Entry()->goldReward);
+    challengeRewards->SetActive(true);
+    LanguageTextFixer::SetTextLanguageAware(challengeGoldText, ExtensionMethods::FormatWithSeparators(gold));
+    LanguageTextFixer::SetTextLanguageAware(challengeTokenText,
+                                            ExtensionMethods::FormatWithSeparators(challenge->Entry()->tokenReward));
+    DisplayManager::Instance()->abilityTokenDisplay->FreezeDisplay(IngameStatsManager::Instance()->GameStartTokens);
+    DisplayManager::Instance()->goldDisplay->FreezeDisplay(IngameStatsManager::Instance()->GameStartGold);
+}
+
+void GameOverScreen::ChallengeRewardPressed() {
+    const ChallengeEntry& entry = *challenge->Entry();
+    Ref<CurrencyRewardPopup> popup = DisplayManager::Instance()->CreatePopup<CurrencyRewardPopup>(PopupsUI::Type::CurrencyReward);
+    if (!popup) return NextState();
+    popup->Initialize(true)->SetAbilityToken(entry.tokenReward, 0)->SetGold(ChallengeManager::Instance()->ApplyGoldMultiplier(entry.goldReward), 0);
+    popup->OnPopupCompleted.Add(For(this, [this] { NextState(); }));
+    popup->OnDoubled.Add(For(this, [this] { challengeRewardAdShown = true; }));
+}
+
+// --- from stage to stage
+
+const std::vector<GameOverScreen::GameOverScreenStateData>& GameOverScreen::States() const {
+    if (!challenge) return stateDataClassic;
+    return IsChallengeWon() ? stateDataChallengeWon : stateDataChallengeLost;
+}
+
+bool GameOverScreen::IsPassedOver(State type) const {
+    if (type == State::ChallengeReward) return !GameManager::Instance()->AllowChallengeReward();
+    bool canRespawn = RespawnManager::Instance() && RespawnManager::Instance()->CanAdRespawn();
+    return type == State::AdRespawn && (IsChallengeWon() || !canRespawn);
+}
+
+void GameOverScreen::NextState() {
+    if (activeStateIndex < States().size()) SetState(States()[activeStateIndex]);
+}
+
+void GameOverScreen::SetState(const GameOverScreenStateData& state) {
+    CLogger::Log("Set State: " + std::string(NameOf(state.type)));
+    if (currentState == State::AdRespawn) isTryingToRespawn = false;  // it came to nothing
+    currentState = state.type;
+    activeStateIndex++;
+    if (IsPassedOver(state.type)) return NextState();
+    stateNumber++;
+    if (state.type == State::Navigation) EnterNavigation();
+    ShowObjects(state);
+    skipButton->SetActive(false);
+    OnStateChanged.Raise(state.type);
+    if (state.type == State::InterstitialAd && !isTryingToRespawn) TryInterstitial();
+}
+
+void GameOverScreen::ShowObjects(const GameOverScreenStateData& state) {
+    for (const GameOverScreenStateData& other : States()) {
+        if (other.type == state.type) continue;
+        for (const ObjectDelay& each : other.objects) each.obj->SetActive(false);
+    }
+    for (const ObjectDelay& each : state.objects) {
+        ExtensionMethods::CallAfterDelay(
+            this,
+            [this, obj = each.obj, number = stateNumber] {
+                if (obj && number == stateNumber) obj->SetActive(true);
+            },
+            each.delay);
+    }
+}
+
+void GameOverScreen::TryInterstitial() {
+    if (IsDeferred()) return NextState();
+    AwaitAd([this] { NextState(); });
+}
+
+/// After a popup, and after a dare, it only comes when the player leaves.
+bool GameOverScreen::IsDeferred() const { return gameOverScreenPopupHandler->PopupShown() || challenge; }
+
+/// The manager of advertisements answers in any case, at once if none is due.
+void GameOverScreen::AwaitAd(std::function<void()> then) {
+    adStateFinishedAction = std::move(then);
+    ShowInterstitialAdManager::OnWatchedOrFailed.Add(this, &GameOverScreen::OnAdStateFinished);
+    OnAdState.Raise();
+}
+
+void GameOverScreen::OnAdStateFinished() {
+    ShowInterstitialAdManager::OnWatchedOrFailed.Remove(this, &GameOverScreen::OnAdStateFinished);
+    if (std::function<void()> then = std::exchange(adStateFinishedAction, nullptr)) then();
+}
+
+// --- the ways out
+
+Ref<WeaponData> GameOverScreen::GetActionWeapon() const {
+    auto find = [](const WeaponPathOrderData& path, int level) -> Ref<WeaponData> {
+        for (Ref<WeaponData> weapon : path.Order()) {
+            bool canBuy = weapon->RequiredPlayerLevel() <= level && weapon->ItemPrice() <= GoldManager::Instance()->Value();
+            if (!weapon->IsUnlocked() && canBuy) return weapon;
+        }
+        return {};
+    };
+    Ref<WeaponData> weapon = find(*defaultWeaponPathOrderData, PlayerLevelManager::Instance()->CurrentLevel());
+    return weapon ? weapon : find(*specialWeaponPathOrderData, SpecialLevelManager::Instance()->CurrentLevel());
+}
+
+void GameOverScreen::EnterNavigation() {
+    if (gamemode != Gamemode::Classic && gamemode != Gamemode::Hardcore) return;  // there one plays for other things
+    Ref<WeaponData> levelUp = gameOverScreenEffects->OpenWeaponPath();
+    if (levelUp) MenuScreenTabManager::OpenSuitableWeaponPathFromAnywhere(levelUp);
+    navigationButtonsActionWeapon = GetActionWeapon();
+}
+
+void GameOverScreen::Leave(Scenes target) {
+    if (std::exchange(leaving, true)) return;
+    auto go = [target] { SceneFadeManager::Instance()->FadeToScene(target); };
+    bool adIsDue = IsDeferred() && !gameOverScreenPopupHandler->PreventInterstitial() && !challengeRewardAdShown;
+    adIsDue ? AwaitAd(go) : go();
+}
+
+void GameOverScreen::Menu() { Leave(Scenes::Menu); }
+
+void GameOverScreen::Restart() {
+    bool isNewDay = challenge && ChallengeManager::GetChallengeDay() != ChallengeManager::Instance()->ChallengeDay();
+    if (isNewDay) return Leave(Scenes::Interlude_ChallengeModes);  // with another dare
+    if (gamemode == Gamemode::ComboMode || challenge) return Leave(currentScene);
+    InterludeNormalModesManager::GamemodeToShow = gamemode;
+    InterludeNormalModesManager::DestinationScene = currentScene;
+    Leave(Scenes::Interlude_NormalModes);
+}
+
+/// A reward that arrives when the player has left already brings nothing back.
+void GameOverScreen::Respawn() {
+    if (GameManager::GameEnded || SceneFadeManager::currentlyFading) return;
+    CLogger::Log("AD RESPAWN");
+    Close();
+    Ref<CountdownOverlay> countdown = DisplayManager::Instance()->CreatePopup<CountdownOverlay>(PopupsUI::Type::Countdown);
+    countdown->object->Find<Animator>()->SetRealTime(false);
+    countdown->onCountdownCompleted.Add(Always([mode = gamemode, challenge = challenge] {
+        if (challenge) challenge->OnRespawn();
+        if (mode == Gamemode::Classic || mode == Gamemode::Hardcore) RespawnManager::Instance()->SetupRespawnWeapon();
+        GameManager::Instance()->GameRespawn();
+    }));
+}
+
+void GameOverScreen::WillFadeToScene(Scenes) {
+    GameManager::Instance()->GameEnd();
+    if (challenge) {
+        std::string name(NameOf(currentScene));
+        std::transform(name.begin(), name.end(), name.begin(), [](char c) { return static_cast<char>(std::tolower(c)); });
+        AnalyticsManager::LogCustomEvent("c_" + name, {{"status", std::string(IsChallengeWon() ? "True" : "False")}});
+    }
+    closeHandler->Dismiss();
+    OnGameOverScreenDismiss.Raise();
+}
+
+void GameOverScreen::OnSceneUnloaded(int buildIndex) {
+    if (buildIndex == static_cast<int>(currentScene)) DisplayManager::Instance()->RemoveAllPopups();
+}
+
+}  // namespace Zandrel

@@ -1,0 +1,283 @@
+#include "game/menu/gameover/GameOverScreenEffects.h"
+
+#include "game/collection/WeaponData.h"
+#include "game/collection/balances/Currencies.h"
+#include "game/foundation/ExtensionMethods.h"
+#include "game/foundation/popups/DisplayManager.h"
+#include "game/foundation/sound/AudioManager.h"
+#include "game/menu/inventory/AdWeaponOfferPopup.h"
+#include "game/menu/path/AdSkipLevel.h"
+#include "game/menu/rewards/CurrencyDisplay.h"
+#include "game/menu/rewards/LevelDisplay.h"
+#include "game/menu/rewards/LevelUpPopup.h"
+#include "game/menu/shop/NoAdsBundleManager.h"
+#include "game/menu/shop/PremiumPathOffer.h"
+#include "game/round/ComboCountManager.h"
+#include "game/round/IngameStatsManager.h"
+#include "game/round/ScoreManager.h"
+#include "game/round/ride/ComboModeIngameManager.h"
+#include "morvique/LanguageTextFixer.h"
+
+namespace Zandrel {
+
+COMPONENT(GameOverScreenEffects);
+COMPONENT(GameOverScreenTitle);
+COMPONENT(GameOverScreenPopupHandler);
+
+namespace {
+constexpr float kNothingToCount = 0.25f, kLongestFlight = 1, kLockPause = 0.5f;
+bool IsComboMode() { return GameManager::ActiveGamemode == Gamemode::ComboMode; }
+}  // namespace
+
+// --- the balances wait
+
+void GameOverScreenEffects::OnCreated() {
+    FreezeDisplays();
+    highscoreLabel->SetActive(false);
+    for (Ref<Label> label : {goldLabel, xpLabel, specialXpLabel, scoreLabel}) label->SetText("");
+    if (IsComboMode()) xpLabel->SetColour({188 / 255.0f, 110 / 255.0f, 254 / 255.0f, 1});
+    GameOverScreen::OnStateChanged.Add(this, &GameOverScreenEffects::OnStateChanged);
+    GameOverScreen::OnGameOverScreenDismiss.Add(this, &GameOverScreenEffects::OnDismiss);
+}
+
+void GameOverScreenEffects::FreezeDisplays() {
+    Ref<DisplayManager> displays = DisplayManager::Instance();
+    Ref<IngameStatsManager> stats = IngameStatsManager::Instance();
+    if (stats->TotalCollectedXP > 0) displays->levelDisplay->StartAnimationMode(stats->GameStartLevel, static_cast<int>(stats->GameStartXP), false);
+    if (stats->TotalCollectedSpecialXP > 0) {
+        displays->specialLevelDisplay->StartAnimationMode(stats->GameStartSpecialLevel, static_cast<int>(stats->GameStartSpecialXP), false);
+    }
+    if (GoldManager::Instance()->ValueIngame() > 0) displays->goldDisplay->FreezeDisplay(stats->GameStartGold);
+    if (EvolutionTokenManager::Instance()->ValueIngame() > 0) displays->evolutionTokenDisplay->FreezeDisplay(stats->GameStartEvolutionTokens);
+}
+
+void GameOverScreenEffects::OnDismiss() {
+    Ref<DisplayManager> displays = DisplayManager::Instance();
+    if (!displays) return;
+    displays->levelDisplay->ForceAnimationComplete();
+    displays->specialLevelDisplay->ForceAnimationComplete();
+}
+
+void GameOverScreenEffects::OnDisposed() {
+    if (!DisplayManager::Instance()) return;
+    OnDismiss();
+    DisplayManager::Instance()->goldDisplay->UnfreezeDisplay();
+    DisplayManager::Instance()->evolutionTokenDisplay->UnfreezeDisplay();
+    if (Sounds()) Sounds()->TryRemove(countHandle);
+}
+
+// --- counting
+
+Tween GameOverScreenEffects::Count(Ref<Label> label, const std::string& caption, int value, EffectType type) {
+    auto sounds = std::find_if(soundData.begin(), soundData.end(), [type](const SoundData& each) { return each.type == type; });
+    Ref<Sound> counting, landing;
+    if (sounds != soundData.end()) counting = sounds->countSoundEffect, landing = sounds->popupSoundEffect;
+    countHandle = Sounds()->LoopAudioClip(counting);
+    auto show = [label, caption](int shown) {
+        LanguageTextFixer::SetTextLanguageAware(label, caption + ExtensionMethods::FormatWithSeparators(shown));
+    };
+    return ChangeValue(this, 0, value, effectDuration, show).Then(For(this, [this, label, landing] {
+        PunchScale(label->object, {popupEffectScale - 1, popupEffectScale - 1}, popupEffectDuration);
+        Sounds()->PlayAudioClip(landing);
+        Sounds()->TryRemove(countHandle);
+    }));
+}
+
+// --- the score
+
+void GameOverScreenEffects::HideScore() {
+    scoreLabel->object->SetActive(false);
+    allowScoreDisplay = false;
+}
+
+void GameOverScreenEffects::OnStatAppeared(EffectType type) {
+    if (type == EffectType::Score) ShowScore();
+    if (type == EffectType::Gold) ShowRows();
+}
+
+Routine GameOverScreenEffects::ShowScore() {
+    constexpr float kHiddenScore = 1;
+    if (!allowScoreDisplay) {
+        co_await Seconds(kHiddenScore);
+        gameOverScreen->NextState();
+        co_return;
+    }
+    int value = IsComboMode() ? ComboCountManager::HighestComboThisRound.Get() : ScoreManager::GetIngameScore();
+    std::string caption = IsComboMode() ? bestComboL.Value() + " " : scoreL.Value() + ": ";
+    if (value > 0) {
+        co_await Count(scoreLabel, caption, value, EffectType::Score);
+        Ref<ComboModeIngameManager> ride = ComboModeIngameManager::Instance();
+        bool isRecord = IsComboMode() ? ride && value > ride->HighestComboBeforeRun() : ScoreManager::IsIngameScoreHighscore();
+        if (isRecord) co_await ShowRecord();
+    } else {
+        LanguageTextFixer::SetTextLanguageAware(scoreLabel, caption + std::to_string(value));
+    }
+    gameOverScreen->NextState();
+}
+
+Routine GameOverScreenEffects::ShowRecord() {
+    co_await Seconds(popupEffectDuration);
+    highscoreLabel->SetActive(true);
+    PunchScale(highscoreLabel, {popupEffectScale - 1, popupEffectScale - 1}, popupEffectDuration);
+    Sounds()->PlayAudioClip(highscoreSoundEffect);
+    animator->SetTrigger("show_record");
+    constexpr float kBelowTheBadge = -60, kAboveIt = 25;
+    MoveAnchoredTo(scoreLabel->object, {0, kBelowTheBadge}, highscorePopupDuration);
+    MoveAnchoredTo(gameOverTransform, {0, kAboveIt}, highscorePopupDuration);
+    co_await Seconds(popupEffectDuration);
+}
+
+// --- the rows
+
+void GameOverScreenEffects::OnStateChanged(GameOverScreen::State state) {
+    if (state == GameOverScreen::State::Animations) ShowRows();
+}
+
+GameOverScreenEffects::Row GameOverScreenEffects::RowOf(EffectType type) {
+    Ref<DisplayManager> displays = DisplayManager::Instance();
+    Ref<IngameStatsManager> stats = IngameStatsManager::Instance();
+    auto release = [](Ref<CurrencyDisplay> display) {
+        return [display] {
+            display->PlayAttractionEffect();
+            display->UnfreezeDisplay();
+        };
+    };
+    switch (type) {
+        case EffectType::Gold:
+            return {type, "show_gold", goldLabel, goldL, GoldManager::Instance()->ValueIngame(), goldAttract,
+                    displays->goldDisplay->GetAttractionTarget(), release(displays->goldDisplay)};
+        case EffectType::EvolutionToken:
+            return {type, "show_gems", xpLabel, evolutionTokenL, EvolutionTokenManager::Instance()->ValueIngame(), evolutionTokenAttract,
+                    displays->evolutionTokenDisplay->GetAttractionTarget(), release(displays->evolutionTokenDisplay)};
+        case EffectType::SpecialXP:
+            return {type, "show_special_xp", specialXpLabel, specialXpL, static_cast<int>(stats->TotalCollectedSpecialXP), specialXpAttract,
+                    displays->specialLevelDisplay->GetAttractionTarget(), [this, displays] { FillLevel(displays->specialLevelDisplay); }};
+        default:
+            return {type, "show_xp", xpLabel, xpL, static_cast<int>(stats->TotalCollectedXP), xpAttract,
+                    displays->levelDisplay->GetAttractionTarget(), [this, displays] { FillLevel(displays->levelDisplay); }};
+    }
+}
+
+Routine GameOverScreenEffects::ShowRows() {
+    FindLevelUps();
+    co_await ShowRow(RowOf(EffectType::Gold));
+    co_await ShowRow(RowOf(IsComboMode() ? EffectType::EvolutionToken : EffectType::XP));
+    Ref<IngameStatsManager> stats = IngameStatsManager::Instance();
+    bool special = stats->SpecialXpSpawningActive || stats->TotalCollectedSpecialXP > 0;
+    if (special && !IsComboMode()) co_await ShowRow(RowOf(EffectType::SpecialXP));
+    co_await ShowLevelUps();
+    if (gameOverScreen->CurrentState() <= GameOverScreen::State::Animations) gameOverScreen->NextState();
+}
+
+Routine GameOverScreenEffects::ShowRow(Row row) {
+    animator->SetTrigger(row.trigger);
+    std::string caption = row.caption.Value() + ": ";
+    if (row.value <= 0) {
+        LanguageTextFixer::SetTextLanguageAware(row.label, caption + "0");
+        co_await Seconds(kNothingToCount);
+        co_return;
+    }
+    co_await Count(row.label, caption, row.value, row.type);
+    // It flies to its balance, which moves when the first piece arrives.
+    Ref<Object> place = World::Instantiate(particleAttractorTemplate, row.target);
+    Ref<ParticleAttractor> attractor = place->Find<ParticleAttractor>();
+    attractor->particles = row.particles;
+    auto isThere = std::make_shared<bool>(false);
+    attractor->onAttracted.Add(Always([isThere] { *isThere = true; }));
+    row.particles->Play();
+    co_await UntilOr([isThere] { return *isThere; }, kLongestFlight);
+    levelFilled = true;
+    row.arrived();
+    co_await Until([this] { return levelFilled; });
+    Destroy(place);
+}
+
+void GameOverScreenEffects::FillLevel(Ref<LevelDisplay> display) {
+    levelFilled = false;
+    auto goOn = [this] { levelFilled = true; };
+    if (display->IsLockActive()) {
+        display->PlayLevelLockEffect();
+        Sounds()->PlayAudioClip(levelLockedEffect);
+        ExtensionMethods::CallAfterDelay(this, goOn, kLockPause);
+        return;
+    }
+    display->onAnimationCompleted.Add(For(this, goOn));
+    display->AnimateToCurrentLevel();
+}
+
+// --- new levels
+
+/// One popup for each track, however many levels it has gained.
+void GameOverScreenEffects::FindLevelUps() {
+    Ref<IngameStatsManager> stats = IngameStatsManager::Instance();
+    auto add = [this](LevelTrack& track, int before, Ref<LevelDisplay> display) {
+        Ref<WeaponData> weapon = track.GetWeaponUnlockAtLevel(track.CurrentLevel());
+        if (track.CurrentLevel() > before && weapon) levelUps.push_back({display, weapon});
+    };
+    add(*PlayerLevelManager::Instance(), stats->GameStartLevel, DisplayManager::Instance()->levelDisplay);
+    add(*SpecialLevelManager::Instance(), stats->GameStartSpecialLevel, DisplayManager::Instance()->specialLevelDisplay);
+}
+
+Routine GameOverScreenEffects::ShowLevelUps() {
+    for (size_t i = 0; i < levelUps.size(); i++) {
+        LevelUp next = levelUps[i];
+        Ref<LevelUpPopup> popup = DisplayManager::Instance()->CreatePopup(levelUpPopupTemplate)->Initialize(next.weapon);
+        co_await Until([popup] { return !popup || popup->object->IsBeingDestroyed(); });
+        openWeaponPath = next.weapon;
+        next.display->ForceAnimationComplete();
+    }
+}
+
+// --- offers
+
+void GameOverScreenPopupHandler::OnStateChanged(GameOverScreen::State state) {
+    if (state != GameOverScreen::State::Popups) return;
+    if (gameOverScreenEffects->LevelUpPopupShown()) return gameOverScreen->NextState();
+    if (SpecialLevelManager::ShouldDisplayTemporarySpecialXpEndedPopup(true)) popupsToShow.push_back(Popup::SpecialXp);
+    Ref<PremiumPathOfferManager> offers = PremiumPathOfferManager::Instance();
+    if (offers && offers->ShouldShowOfferPopupAfterGiftGame()) popupsToShow.push_back(Popup::PremiumPathOffer);
+    if (popupsToShow.empty() && timeoutCounter <= 0) popupsToShow.push_back(Popup::Misc);
+    TryShowPopups();
+}
+
+void GameOverScreenPopupHandler::TryShowPopups() {
+    while (!popupsToShow.empty()) {
+        Popup next = popupsToShow.front();
+        popupsToShow.erase(popupsToShow.begin());
+        Ref<UIPopup> popup = next == Popup::Misc        ? CreateMiscPopup()
+                             : next == Popup::SpecialXp ? DisplayManager::Instance()->CreatePopup(specialXPPopup)
+                                                        : PremiumPathOfferManager::Instance()->StartOfferWithPopup();
+        if (!popup) continue;
+        popupShown = true;
+        timeoutCounter = popupTimeout;
+        return popup->onPopupDestroyed.Add(this, &GameOverScreenPopupHandler::TryShowPopups);
+    }
+    if (timeoutCounter > 0) timeoutCounter = timeoutCounter - 1;
+    gameOverScreen->NextState();
+}
+
+/// A round as a gift, the rest of a level, or a weapon for advertisements: whichever fits first.
+Ref<UIPopup> GameOverScreenPopupHandler::CreateMiscPopup() {
+    constexpr int kFirstAdWeaponAtLevel = 2;
+    auto noMoreAds = [this] { preventInterstitial = true; };
+    Ref<PremiumPathOfferManager> offers = PremiumPathOfferManager::Instance();
+    if (offers && offers->ShouldShowGiftPopup()) {
+        noMoreAds();
+        return DisplayManager::Instance()->CreatePopup(premiumPathGiftPopup);
+    }
+    if (adSkipLevelManager && adSkipLevelManager->TryShowAdSkipLevelPopup()) {
+        adSkipLevelManager->GetActivePopup()->OnAdWatched.Add(For(this, noMoreAds));
+        return adSkipLevelManager->GetActivePopup();
+    }
+    if (PlayerLevelManager::Instance()->CurrentLevel() < kFirstAdWeaponAtLevel || NoAdsBundleManager::RemovedAdsActive) return {};
+    Ref<AdWeaponManager> manager = AdWeaponManager::Instance();
+    Ref<WeaponCustomization> skin = manager ? manager->GetNextAdWeaponCandidate() : Ref<WeaponCustomization>();
+    if (!skin) return {};
+    Ref<AdWeaponOfferPopup> offer = DisplayManager::Instance()->CreatePopup(adWeaponPopup);
+    offer->Initialize(skin, CustomizationAdBuyButton::Source::OfferPopupGameOver);
+    offer->OnAdWatchedEvent.Add(For(this, noMoreAds));
+    manager->MarkAdWeaponPopupShown(skin->GetWeaponData());
+    return offer;
+}
+
+}  // namespace Zandrel

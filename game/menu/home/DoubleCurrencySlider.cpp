@@ -1,0 +1,125 @@
+#include "game/menu/home/DoubleCurrencySlider.h"
+
+#include "engine/Animator.h"
+#include "game/collection/balances/SpecialLevelManager.h"
+#include "game/foundation/online/ValidatedDateProvider.h"
+#include "game/foundation/sound/AudioManager.h"
+#include "game/menu/shop/NoAdsBundleManager.h"
+#include "morvique/LanguageTextFixer.h"
+
+namespace Zandrel {
+
+COMPONENT(DoubleCurrencySlider);
+COMPONENT(DoubleCurrencySliderMenu);
+
+void DoubleCurrencySlider::OnCreated() {
+    slider->onChanged.Add(this, &DoubleCurrencySlider::OnSliderValueChanged);
+    DoubleCurrencyManager::OnActiveDoubleCurrencyChanged.Add(this, &DoubleCurrencySlider::OnCurrencyChanged);
+    ValidatedDateProvider::onValidated.Add(this, &DoubleCurrencySlider::UpdateCurrencyLocks);
+    SpecialLevelManager::OnSpecialXpSpawningActiveChanged.Add(this, &DoubleCurrencySlider::OnSpawningChanged);
+}
+void DoubleCurrencySlider::OnStarted() { ActiveDoubleCurrencyChanged(DoubleCurrencyManager::Active(), false); }
+
+const DoubleCurrencySlider::CurrencyLayout* DoubleCurrencySlider::LayoutOf(Currency currency) const {
+    auto found = std::find_if(currencyLayouts.begin(), currencyLayouts.end(), [currency](const CurrencyLayout& each) { return each.currency == currency; });
+    return found == currencyLayouts.end() ? nullptr : &*found;
+}
+
+/// The lock is only drawn: who chooses star experience then is offered to bring its boxes.
+void DoubleCurrencySlider::UpdateCurrencyLocks() {
+    constexpr Colour kLocked{0.65f, 0.65f, 0.65f, 0.5f};
+    const CurrencyLayout* layout = LayoutOf(Currency::SpecialXP);
+    if (!layout) return;
+    bool active = SpecialLevelManager::IsSpecialXpSpawningActive(false);
+    layout->lockedIcon->object->SetActive(!active);
+    layout->currencyIcon->colour = active ? Colour{} : kLocked;
+}
+
+void DoubleCurrencySlider::OnSliderValueChanged(float) {
+    Ref<DoubleCurrencyManager> manager = DoubleCurrencyManager::Instance();
+    if (manager->TryChangeDoubleCurrency(static_cast<Currency>(static_cast<int>(slider->Value())), true)) return;
+    slider->SetValueSilently(static_cast<float>(manager->ActiveDoubleCurrency()));
+}
+
+void DoubleCurrencySlider::ActiveDoubleCurrencyChanged(Currency currency, bool playSound) {
+    constexpr float kSwitchVolume = 0.5f;
+    slider->SetValueSilently(static_cast<float>(DoubleCurrencyManager::Active()));
+    const CurrencyLayout* layout = LayoutOf(currency);
+    if (!layout) return;
+    if (playSound) {
+        Sounds()->PlayAudioClip(switchSound, kSwitchVolume);
+        Sounds()->PlayAudioClip(layout->selectSound);
+    }
+    ChangeLayout(*layout);
+}
+
+void DoubleCurrencySlider::ChangeLayout(const CurrencyLayout& layout) {
+    sliderBackground->picture = layout.sliderBackground;
+    handle->picture = layout.handle;
+    doubleLabel->SetColour(layout.labelColor);
+    for (Tween& tween : activeTweens) tween.Complete();
+    activeTweens.clear();
+    Punch(handle->object);
+    Punch(layout.currencyIcon->object);
+    DoubleCurrencyManager::Active() != Currency::None ? DoubleCurrencyActive() : DoubleCurrencyInactive();
+}
+
+void DoubleCurrencySlider::Punch(Ref<Object> what) {
+    constexpr float kStrength = 0.2f, kSeconds = 0.3f;
+    activeTweens.push_back(PunchScale(what, {kStrength, kStrength}, kSeconds));
+}
+
+// --- in the menu
+
+void DoubleCurrencySliderMenu::OnCreated() {
+    DoubleCurrencySlider::OnCreated();
+    slider->SetEnabled(false);
+    NoAdsBundleManager::OnAdsRemoved.Add(this, &DoubleCurrencySliderMenu::ShowPremium);
+}
+
+void DoubleCurrencySliderMenu::OnStarted() {
+    defaultYPos = object->AnchoredPosition().y;
+    bool free = DoubleCurrencyManager::Instance()->IsDoubleCurrencyWithoutAds(), active = DoubleCurrencyManager::Instance()->IsDoubleCurrencyActive();
+    if (NoAdsBundleManager::RemovedAdsActive) {
+        ShowPremium();
+    } else {
+        ShowInfo(free ? withoutAdsInfoStringL : adInfoDescStringL, free ? premiumIconSprite : adIconSprite);
+    }
+    LanguageTextFixer::SetTextLanguageAware(descriptionTextLocalizer, (free ? doubleYourCurrFreeStringL : doubleYourCurrStringL).Value());
+    description->SetActive(!active);
+    adInfoContainer->SetActive(active);
+    object->SetAnchoredPosition({object->AnchoredPosition().x, defaultYPos + (active ? activeYPosOffset : 0)});
+}
+
+void DoubleCurrencySliderMenu::ShowPremium() { ShowInfo(adInfoPremiumStringL, premiumIconSprite); }
+void DoubleCurrencySliderMenu::ShowInfo(LocalizedString text, Ref<Picture> icon) {
+    LanguageTextFixer::SetTextLanguageAware(adInfoTextLocalizer, text.Value());
+    adIconImage->picture = icon;
+}
+
+void DoubleCurrencySliderMenu::AnimationSetActiveDoubleCurrency() { ActiveDoubleCurrencyChanged(DoubleCurrencyManager::Active(), false); }
+void DoubleCurrencySliderMenu::AnimationEnded() {
+    slider->SetEnabled(true);
+    object->Find<Animator>()->SetEnabled(false);
+}
+
+void DoubleCurrencySliderMenu::DoubleCurrencyActive() {
+    DoubleCurrencySlider::DoubleCurrencyActive();
+    Swap(adInfoContainer, description, defaultYPos + activeYPosOffset);
+}
+void DoubleCurrencySliderMenu::DoubleCurrencyInactive() {
+    DoubleCurrencySlider::DoubleCurrencyInactive();
+    Swap(description, adInfoContainer, defaultYPos);
+}
+
+void DoubleCurrencySliderMenu::Swap(Ref<Object> shown, Ref<Object> hidden, float y) {
+    constexpr float kSeconds = 0.1f;
+    hidden->SetActive(false);
+    if (!shown->IsActive()) {
+        shown->SetActive(true);
+        Punch(shown);
+    }
+    MoveAnchoredTo(object, {object->AnchoredPosition().x, y}, kSeconds);
+}
+
+}  // namespace Zandrel

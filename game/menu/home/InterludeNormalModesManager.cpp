@@ -1,0 +1,30 @@
+#include "game/menu/home/InterludeNormalModesManager.h"
+
+#include "game/collection/balances/PlayerLevelManager.h"
+#include "game/collection/balances/SpecialLevelManager.h"
+#include "game/foundation/CLogger.h"
+#include "game/foundation/SceneFadeManager.h"
+#include "game/foundation/online/GameServicesManager.h"
+#include "game/menu/home/LeaderboardUI.h"
+#include "morvique/LanguageTextFixer.h"
+
+namespace Zandrel {
+
+COMPONENT(InterludeNormalModesManager);
+
+void InterludeNormalModesManager::OnCreated() {
+    bool classic = GamemodeToShow == Gamemode::Classic;
+    if (!classic && GamemodeToShow != Gamemode::Hardcore) return CLogger::LogError("Wrong Gamemode set for this interlude scene!");
+    LanguageTextFixer::SetTextLanguageAware(gamemodeNameText, (classic ? classicGamemodeStringL : hardcoreGamemodeStringL).Value());
+    gameStartButton->SetDestinationGamemodeAndScene(GamemodeToShow, DestinationScene);
+    gameStartButton->SetButtonStyle(classic ? classicStartButtonStyle : hardcoreStartButtonStyle);
+    using Board = GameServicesManager::LeaderboardType;
+    for (const GameServicesManager::LeaderboardData& data : GameServicesManager::Instance()->Leaderboards()) {
+        if (data.type == (classic ? Board::NormalMode : Board::HardcoreMode)) leaderboard->Initialize(data, false);
+    }
+    specialLevelDisplay->SetActive(PlayerLevelManager::Instance()->CurrentLevel() >= SpecialLevelManager::Instance()->MinimumSpawnPlayerLevel());
+}
+
+void InterludeNormalModesManager::ReturnToMenu() { SceneFadeManager::Instance()->FadeToScene(Scenes::Menu); }
+
+}  // namespace Zandrel

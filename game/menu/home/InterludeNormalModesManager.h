@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/Controls.h"
+#include "game/collection/RewardType.h"
+#include "game/foundation/Scenes.h"
+#include "game/menu/home/GameStartButton.h"
+
+namespace Zandrel {
+
+class LeaderboardUI;
+
+/// The screen before an arcade or hardcore round: the board, and what to take along.
+class InterludeNormalModesManager : public Component {
+public:
+    // Set by who opens the scene.
+    static inline PerRun<Gamemode> GamemodeToShow = Gamemode::Classic;
+    static inline PerRun<Scenes> DestinationScene = Scenes::ClassicGameMode;
+    void ReturnToMenu();
+
+protected:
+    void OnCreated() override;
+
+private:
+    GameStartButton::ButtonStyle classicStartButtonStyle, hardcoreStartButtonStyle;
+    Ref<Label> gamemodeNameText;
+    LocalizedString classicGamemodeStringL, hardcoreGamemodeStringL;
+    Ref<GameStartButton> gameStartButton;
+    Ref<LeaderboardUI> leaderboard;
+    Ref<Object> specialLevelDisplay;
+    EDITOR_FIELDS(InterludeNormalModesManager, Component, classicStartButtonStyle, hardcoreStartButtonStyle, gamemodeNameText,
+                  classicGamemodeStringL, hardcoreGamemodeStringL, gameStartButton, leaderboard, specialLevelDisplay)
+    OPERATIONS(ReturnToMenu)
+};
+
+}  // namespace Zandrel

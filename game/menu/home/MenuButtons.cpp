@@ -1,0 +1,181 @@
+// The small things of the menu's first tab that react to what the player has.
+#include "engine/Animator.h"
+#include "game/foundation/Timer.h"
+#include "game/foundation/widgets/Buttons.h"
+#include "game/menu/inventory/AdWeaponManager.h"
+#include "game/menu/path/WeaponPathSlots.h"
+#include "game/menu/shop/NoAdsBundleManager.h"
+#include "game/menu/shop/ShopBundle.h"
+#include "morvique/LanguageTextFixer.h"
+
+namespace Zandrel {
+
+/// Opens the weapons for advertisements, and says when one can still be had.
+class AdWeaponsButton : public UIPopupButton {
+protected:
+    void OnCreated() override {
+        for (const Skins& list : Lists()) {
+            for (Ref<WeaponCustomization> skin : list) skin->OnUnlocked.Add(this, &AdWeaponsButton::UpdateBadge);
+        }
+        UpdateBadge({});
+    }
+
+private:
+    using Skins = AdWeaponManager::Skins;
+    static std::vector<Skins> Lists() {
+        Ref<AdWeaponManager> all = AdWeaponManager::Instance();
+        Skins looks = all->SkinAdWeapons();
+        std::erase_if(looks, [](Ref<WeaponCustomization> skin) { return !AdWeaponManager::HidenSkinFilter(skin); });
+        return {all->WeaponPathAdWeapons(), all->SpecialPathAdWeapons(), looks};
+    }
+    void UpdateBadge(Ref<Unlockable>) {
+        bool anyLocked = false;
+        for (const Skins& list : Lists()) {
+            for (Ref<WeaponCustomization> skin : list) anyLocked |= !skin->IsUnlocked();
+        }
+        freeBadge->SetActive(anyLocked);
+    }
+    Ref<Object> freeBadge;
+    EDITOR_FIELDS(AdWeaponsButton, UIPopupButton, freeBadge)
+};
+COMPONENT(AdWeaponsButton);
+
+/// Sells the pass without advertisements; who has it sees what it brings.
+class NoAdsBundleButton : public Component {
+public:
+    void OnButtonClicked() {
+        if (NoAdsBundleManager::RemovedAdsActive) {
+            DisplayManager::Instance()->CreatePopup(premiumBundleInfoPopup);
+        } else if (Ref<ShopBundlePopup> popup = DisplayManager::Instance()->CreatePopup(shopBundlePopupTemplate)) {
+            popup->Initialize(ProductsIAP::NoAdsBundle, {}, false);
+        }
+    }
+
+protected:
+    void OnCreated() override {
+        if (NoAdsBundleManager::RemovedAdsActive) return ShowOwned();
+        NoAdsBundleManager::OnAdsRemoved.Add(this, &NoAdsBundleButton::ShowOwned);
+        IAPBundleManager::OnNewOffer.Add(For(this, [this](const IAPBundleManager::ActiveOffer& offer) {
+            if (offer.Product == NameOf(ProductsIAP::NoAdsBundle)) CheckOffer();
+        }));
+        CheckOffer();
+    }
+
+private:
+    void ShowOwned() {
+        constexpr float kPremiumSize = 0.92f;
+        if (removeIfPremiumActive) return Destroy(object);
+        ShowOffer(false);
+        removeIcon->SetActive(false);
+        adIconImage->picture = premiumSprite;
+        adIconImage->object->SetAnchoredPosition({});
+        adIconImage->object->SetSize(adIconImage->object->GetRectangle().size * kPremiumSize);
+    }
+    void ShowOffer(bool runs) {
+        offerBadge->SetActive(runs);
+        offerTimerBadge->SetActive(runs);
+    }
+    void CheckOffer() {
+        std::optional<DateTime> end = IAPBundleManager::Instance()->OfferEnd(ProductsIAP::NoAdsBundle);
+        if (NoAdsBundleManager::RemovedAdsActive) return;
+        ShowOffer(end.has_value());
+        if (!end) return;
+        if (!offerTimer) {
+            offerTimer = object->Add<TimerDateTime>();
+            offerTimer->onTimerExpired.Add(this, &NoAdsBundleButton::CheckOffer);
+            offerTimer->onTimerUpdated.Add(For(this, [this](double left) { LanguageTextFixer::SetTextLanguageAware(offerTimerLabel, FormatTimeLeft(left)); }));
+        }
+        offerTimer->StartTimer(end->SecondsSince(DateTime::Now()));
+    }
+
+    bool removeIfPremiumActive = true;
+    Ref<ShopBundlePopup> shopBundlePopupTemplate;
+    Ref<Object> offerBadge, offerTimerBadge;
+    Ref<Label> offerTimerLabel;
+    Ref<Object> removeIcon;
+    Ref<Image> adIconImage;
+    Ref<Picture> premiumSprite;
+    Ref<UIPopup> premiumBundleInfoPopup;
+    EDITOR_FIELDS(NoAdsBundleButton, Component, removeIfPremiumActive, shopBundlePopupTemplate, offerBadge, offerTimerBadge, offerTimerLabel, removeIcon,
+                  adIconImage, premiumSprite, premiumBundleInfoPopup)
+    OPERATIONS(OnButtonClicked)
+    Ref<TimerDateTime> offerTimer;
+};
+COMPONENT(NoAdsBundleButton);
+
+/// Shows which weapon comes next on the path.
+class WeaponPathMainMenuButton : public Component {
+protected:
+    void OnStarted() override {
+        defaultPreviewAnimationPos = weaponPreviewAnimatorRT->AnchoredPosition();
+        weaponPathManager->OnActionSlotChanged.Add(this, &WeaponPathMainMenuButton::Refresh);
+        Refresh();
+    }
+
+private:
+    void Refresh() {
+        std::optional<PathPreview> preview = weaponPathManager->GetActionSlotPreview();
+        if (!preview) return;
+        preview->Show(weaponIcon, previewAnimator);
+        Vec2 offset = preview->weapon ? WeaponPreview::OffsetOf(weaponCustomizationOffsets, preview->weapon->GetWeaponData()) : Vec2{};
+        weaponPreviewAnimatorRT->SetAnchoredPosition(defaultPreviewAnimationPos + offset);
+    }
+    Ref<WeaponPathManagerBase> weaponPathManager;
+    Ref<Image> weaponIcon;
+    Ref<Animator> previewAnimator;
+    Ref<Object> weaponPreviewAnimatorRT;
+    std::vector<WeaponCustomizationOffsets> weaponCustomizationOffsets;
+    EDITOR_FIELDS(WeaponPathMainMenuButton, Component, weaponPathManager, weaponIcon, previewAnimator, weaponPreviewAnimatorRT, weaponCustomizationOffsets)
+    Vec2 defaultPreviewAnimationPos;
+};
+COMPONENT(WeaponPathMainMenuButton);
+
+/// Lets a button shrink and come back when it is tapped.
+class ButtonClickPop : public Component {
+protected:
+    void OnCreated() override { object->Find<Button>()->onClick.Add(For(this, [this] { Pop(); })); }
+
+private:
+    Routine Pop() {
+        constexpr float kScale = 0.75f, kSeconds = 0.1f;
+        if (std::exchange(animationActive, true)) co_return;
+        Vec2 scale = object->Scale();
+        co_await ScaleTo(object, scale * kScale, kSeconds).InRealTime(useUnscaledTime);
+        co_await ScaleTo(object, scale, kSeconds).InRealTime(useUnscaledTime);
+        animationActive = false;
+    }
+    bool useUnscaledTime = false;
+    EDITOR_FIELDS(ButtonClickPop, Component, useUnscaledTime)
+    bool animationActive = false;
+};
+COMPONENT(ButtonClickPop);
+
+/// Turns and pulses for ever.
+class rotate : public Component {
+protected:
+    void OnFrame() override {
+        constexpr float kTurn = 100;  // degrees a second
+        constexpr double kPulse = 2;  // seconds
+        float way = static_cast<float>(1 - std::abs(std::fmod(Clock::Now(), kPulse) - 1));
+        object->SetLocalAngle(object->LocalAngle() + kTurn * Clock::Delta());
+        object->SetScale(Lerp(0.5f, 1.5f, way));
+    }
+
+private:
+    EDITOR_FIELDS(rotate, Component)
+};
+COMPONENT(rotate);
+
+/// Tells that the name of the game has come in.
+class GameTitleAnimationEvents : public Component {
+public:
+    static inline StaticEvent<> onComplete;
+    void TriggerOnCompleteEvent() { onComplete.Raise(); }
+
+private:
+    EDITOR_FIELDS(GameTitleAnimationEvents, Component)
+    OPERATIONS(TriggerOnCompleteEvent)
+};
+COMPONENT(GameTitleAnimationEvents);
+
+}  // namespace Zandrel

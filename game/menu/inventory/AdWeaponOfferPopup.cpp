@@ -1,0 +1,84 @@
+#include "game/menu/inventory/AdWeaponOfferPopup.h"
+
+#include <fmt/format.h>
+
+#include "game/collection/TierData.h"
+#include "game/foundation/sound/AudioManager.h"
+#include "game/menu/shop/NoAdsBundleManager.h"
+#include "morvique/LanguageTextFixer.h"
+
+namespace Zandrel {
+
+COMPONENT(AdWeaponOfferPopup);
+COMPONENT(AdLimitPopup);
+
+bool AdWeaponOfferPopup::CanBeShown() const { return !NoAdsBundleManager::RemovedAdsActive; }
+
+Ref<AdWeaponOfferPopup> AdWeaponOfferPopup::Initialize(Ref<WeaponCustomization> skin, CustomizationAdBuyButton::Source source) {
+    auto show = [](Ref<Label> label, const std::string& text) { LanguageTextFixer::SetTextLanguageAware(label, text); };
+    Ref<WeaponData> weapon = skin->GetWeaponData();
+    Colour colour = weapon->Tier()->Color();
+    show(weaponNameLabel, skin->UnlockableName().Value());
+    show(titleTextLocalizer, (skin->IsDefaultItem() ? freeWeaponL : freeSkinL).Value());
+    show(tierLabel, weapon->Tier()->TierLocalized().Value());
+    show(levelLabel, WeaponPreview::LevelText(*weapon, levelTextL, starterL));
+    show(valueLabel, WeaponPreview::CurrencyBonusText(*weapon));
+    show(powerupLabel, powerupL.Value() + "!");
+    for (Ref<Label> label : {tierLabel, valueLabel, powerupLabel}) label->SetColour(colour);
+    valueLabel->object->SetActive(!weapon->IsPowerup());
+    powerupLabel->object->SetActive(weapon->IsPowerup());
+    WeaponPreview::Show(*skin, weaponPreviewImage, weaponPreviewAnimator);
+    weaponPreviewAnimatorRT->SetAnchoredPosition(weaponPreviewAnimatorRT->AnchoredPosition() +
+                                                 WeaponPreview::OffsetOf(weaponCustomizationOffsets, weapon));
+    unbeatableOfferBadge->SetActive(AdWeaponManager::IsAdForWeaponUnbeatableOffer(skin));
+
+    adBuyButton->object->SetActive(true);
+    adBuyButton->Initialize(skin, source);
+    adBuyButton->OnAdWatched.Add(this, &AdWeaponOfferPopup::OnAdWatched);
+    adBuyButton->OnAdButtonClicked.Add(For(this, [this] { OnAdButtonClicked(); }));
+    adBuyButton->WillUnlock.Add(For(this, [this] { unlockingWeapon = true; }));
+    adBuyButton->OnUnlocked.Add(this, &AdWeaponOfferPopup::CloseSilently);
+    adBuyButton->OnAdLimitPopup.Add(this, &AdWeaponOfferPopup::OnAdLimit);
+    Sounds()->PlayAudioClip(appearSound);
+    return this;
+}
+
+void AdWeaponOfferPopup::OnAdWatched() {
+    constexpr float kPunch = 0.2f, kSeconds = 0.5f;
+    if (!unlockingWeapon) PunchScale(object, {kPunch, kPunch}, kSeconds);
+    OnAdWatchedEvent.Raise();
+}
+
+void AdWeaponOfferPopup::OnAdButtonClicked() {
+    if (!timer || !timer->IsTimerRunning() || !timerPopup) return;
+    timerPopup->StopTimer();
+    if (popupTickSound) popupTickSound->StopTickSound();
+}
+
+void AdWeaponOfferPopup::OnAdLimit(Ref<UIPopup> limit) { limit->onPopupDestroyed.Add(this, &AdWeaponOfferPopup::CloseSilently); }
+
+void AdWeaponOfferPopup::CloseSilently() {
+    ForceNoCloseSound();
+    Close();
+}
+
+// --- the limit of a day
+
+Ref<AdLimitPopup> AdLimitPopup::Initialize(Ref<WeaponCustomization> skin) {
+    double window = AdWeaponManager::adLimitTimeoutHours * 3600.0;
+    DateTime now = DateTime::Now();
+    DateTime began = DataManager::LoadDateTime(skin->KEY_WEAPON_CUSTOMIZATION_AD_LIMIT_DATE(), now.AddSeconds(-window));
+    double left = began.AddSeconds(window).SecondsSince(now);
+    Show(left);
+    dateTimeTimer->onTimerUpdated.Add(this, &AdLimitPopup::Show);
+    dateTimeTimer->StartTimer(left);
+    return this;
+}
+
+void AdLimitPopup::Show(double left) {
+    int seconds = static_cast<int>(std::max(0.0, left));
+    std::string time = fmt::format(fmt::runtime(timeFormatHmsL.Value()), seconds / 3600, seconds / 60 % 60, seconds % 60);
+    LanguageTextFixer::SetTextLanguageAware(subText, retryInStringL.With("$time", time));
+}
+
+}  // namespace Zandrel

@@ -1,0 +1,124 @@
+#include "game/menu/inventory/InventoryOverview.h"
+
+#include "game/collection/Database.h"
+#include "game/menu/MenuScreenTabManager.h"
+
+namespace Zandrel {
+
+COMPONENT(InventoryOverviewWeaponElement);
+COMPONENT(InventoryOverviewBoxElement);
+COMPONENT(InventoryOverviewBackgroundElement);
+COMPONENT(InventoryOverview);
+COMPONENT(InventoryMenuScreen);
+COMPONENT(InventoryButton);
+
+void InventoryButton::OpenInventory() {
+    MenuScreenTabManager::Instance()->OpenInventory();
+}
+
+// --- the things
+
+void InventoryOverviewWeaponElement::Initialize(Ref<WeaponData> weapon) {
+    assignedWeaponData = weapon;
+    _backgroundImage->picture = _lockedOverlayImage->picture = weapon->Tier()->OverviewElementBackground();
+    weapon->OnUnlocked.Add(this, &InventoryOverviewWeaponElement::Refresh);
+    weapon->OnSelected.Add(this, &InventoryOverviewWeaponElement::Refresh);
+    Refresh({});
+}
+
+void InventoryOverviewWeaponElement::Refresh(Ref<Unlockable>) {
+    const WeaponData& weapon = *assignedWeaponData;
+    bool locked = !weapon.IsUnlocked(), forAds = weapon.AdsToWatch() > 0 && !weapon.IsSpecialAdOffer();
+    _previewImage->picture = weapon.PreviewImage();
+    _lockedOverlayImage->object->SetActive(locked);
+    _freeBadge->SetActive(locked && (forAds || (weapon.HasSpecialUnlockCondition() && !weapon.IsCodeItem())));
+    _secretBadge->SetActive(locked && weapon.IsCodeItem());
+    _vipBadge->SetActive(locked && weapon.IsUnlockableThroughBundle());
+}
+
+void InventoryOverviewBoxElement::Initialize(Ref<BoxData> box) {
+    assignedBoxData = box;
+    _backgroundImage->picture = box->Tier()->OverviewElementBackground();
+    box->OnSelected.Add(this, &InventoryOverviewBoxElement::UpdatePreviewImage);
+    BoxCustomization::OnNewSelected.Add(this, &InventoryOverviewBoxElement::OnNewBoxCustomizationSelected);
+    UpdatePreviewImage({});
+}
+void InventoryOverviewBoxElement::OnNewBoxCustomizationSelected(Ref<BoxCustomization> skin) {
+    if (skin->GetBoxData()->Id() == assignedBoxData->Id()) UpdatePreviewImage({});
+}
+
+void InventoryOverviewBackgroundElement::Initialize(Ref<BackgroundData> scenery) {
+    assignedBackgroundData = scenery;
+    _backgroundImage->picture = scenery->Tier()->OverviewElementBackground();
+    scenery->OnSelected.Add(this, &InventoryOverviewBackgroundElement::UpdateBackground);
+    UpdateBackground({});
+}
+void InventoryOverviewBackgroundElement::UpdateBackground(Ref<Unlockable>) {
+    WeaponPreview::ShowScenery(*assignedBackgroundData->GetSelectedOrDefaultBackgroundCustomization(),
+                               _blueprintBackground, _backgroundGrid);
+}
+
+// --- all of them
+
+void InventoryOverview::OnCreated() {
+    WeaponData::OnNewUnlocked.Add(this, &InventoryOverview::OnNewWeaponUnlocked);
+    WeaponData::OnNewSelected.Add(this, &InventoryOverview::OnNewWeaponSelected);
+    for (Ref<WeaponData> weapon : Database::GetVisibleWeapons()) Add(weapon);
+    for (Ref<BoxData> box : Database::GetBoxesByTier()) {
+        Ref<InventoryOverviewBoxElement> element = Instantiate(_boxElementTemplate, _boxesContainerLayout);
+        element->Initialize(box);
+        element->OnElementClicked.Add(this, &InventoryOverview::ShowBox);
+    }
+    Ref<InventoryOverviewBackgroundElement> scenery =
+        Instantiate(_backgroundElementTemplate, _backgroundContainerLayout);
+    scenery->Initialize(Database::GetBackgroundData());
+    scenery->OnElementClicked.Add(this, &InventoryOverview::ShowScenery);
+}
+
+void InventoryOverview::Add(Ref<WeaponData> weapon) {
+    Ref<InventoryOverviewWeaponElement> element = Instantiate(
+        _weaponElementTemplate, weapon->IsPowerup() ? _powerupWeaponContainerLayout : _normalWeaponContainerLayout);
+    element->Initialize(weapon);
+    element->OnElementClicked.Add(this, &InventoryOverview::ShowWeapon);
+    element->ShowSelected(!weapon->IsPowerup() && weapon->IsSelected());
+    if (weapon->IsPowerup()) return;
+    _instantiatedNormalWeaponElements.push_back(element);
+    if (weapon->IsSelected()) ShowWeapon(weapon);
+}
+
+// --- one panel at a time
+
+void InventoryOverview::Release() {
+    release();
+    release = {};
+}
+
+void InventoryOverview::ShowWeapon(Ref<WeaponData> weapon) {
+    Release();
+    _weaponUpgradeDisplay->Initialize(weapon, CustomizationAdBuyButton::Source::InventoryUpgradePanel);
+    release = For(this, [this] { _weaponUpgradeDisplay->Uninitialize(); });
+}
+void InventoryOverview::ShowBox(Ref<BoxData> box) {
+    Release();
+    _boxUpgradeDisplay->Initialize(box, CustomizationAdBuyButton::Source::InventoryUpgradePanel);
+    release = For(this, [this] { _boxUpgradeDisplay->Uninitialize(); });
+}
+void InventoryOverview::ShowScenery(Ref<BackgroundData> scenery) {
+    Release();
+    _backgroundUpgradeDisplay->Initialize(scenery, CustomizationAdBuyButton::Source::InventoryUpgradePanel);
+    release = For(this, [this] { _backgroundUpgradeDisplay->Uninitialize(); });
+}
+
+void InventoryOverview::OnNewWeaponUnlocked(Ref<WeaponData> weapon) {
+    if (weapon->IsHiddenUnlockable()) Add(weapon);
+}
+
+void InventoryOverview::OnNewWeaponSelected(Ref<WeaponData> weapon) {
+    if (weapon->IsPowerup()) return;
+    ShowWeapon(weapon);
+    _upgradeDisplayTabBar->SwitchToTab(0);
+    for (Ref<InventoryOverviewWeaponElement> each : _instantiatedNormalWeaponElements)
+        each->ShowSelected(each->AssignedWeaponData()->Id() == weapon->Id());
+}
+
+}  // namespace Zandrel

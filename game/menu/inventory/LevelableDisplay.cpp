@@ -1,0 +1,203 @@
+#include "game/menu/inventory/LevelableDisplay.h"
+
+#include <fmt/format.h>
+
+#include "game/collection/DynamicTierManager.h"
+#include "game/collection/WeaponData.h"
+#include "game/collection/WeaponLevelable.h"
+#include "game/collection/balances/Currencies.h"
+#include "game/foundation/ExtensionMethods.h"
+#include "game/foundation/popups/DisplayManager.h"
+#include "game/foundation/sound/AudioManager.h"
+#include "game/menu/NotEnoughPopups.h"
+#include "morvique/LanguageTextFixer.h"
+
+namespace Zandrel {
+
+COMPONENT(StatsDisplay);
+COMPONENT(LevelableDisplay);
+
+// --- one property
+
+float StatsDisplay::NormalizeStatValue(const StatsData& row) {
+    float range = row.MaxStatsValue - row.MinStatsSliderValue;
+    if (range <= 0) return 0;
+    float share = (row.StatsValue - row.MinStatsSliderValue) / range;
+    return row.InvertSlider ? 1 - share : share;
+}
+
+void StatsDisplay::Initialize(const StatsData& first, const StatsData& current, const StatsData* next,
+                              const StatsDisplayStyle& style) {
+    auto write = [](Ref<Label> label, const std::string& text) {
+        LanguageTextFixer::SetTextLanguageAware(label, text);
+    };
+    write(statsNameText, current.StatsName.Value());
+    backgroundImage->picture = style.backgroundSprite;
+    currentLevelSliderFill->picture = style.currentLevelSliderFillSprite;
+    firstLevelSliderFill->picture = style.firstLevelSliderFillSprite;
+    statsImage->object->SetActive(static_cast<bool>(current.StatsSprite));
+    statsImage->picture = current.StatsSprite;
+    write(currentLevelValueText, current.FormattedStatsValue(current.StatsValue));
+
+    bool full = first.StatsValue == 0;  // nothing to compare with
+    firstLevelSlider->SetValueSilently(full ? 1 : NormalizeStatValue(first));
+    currentLevelSlider->SetValueSilently(full ? 1 : NormalizeStatValue(current));
+    constexpr double kHundredths = 100;
+    float gain = next && !full
+                     ? static_cast<float>(
+                           std::nearbyint(static_cast<double>(next->StatsValue - current.StatsValue) * kHundredths) /
+                           kHundredths)
+                     : 0;
+    nextLevelSlider->object->SetActive(gain != 0);
+    nextLevelValueText->object->SetActive(gain != 0);
+    if (gain == 0) return;
+    nextLevelSlider->SetValueSilently(NormalizeStatValue(*next));
+    write(nextLevelValueText, (gain > 0 ? "+" : "") + next->RawFormattedStatsValue(gain));
+}
+
+void StatsDisplay::DoPunchAnimationIfPossible(float scale, float duration) {
+    if (nextLevelSlider->object->IsActive()) PunchScale(object, {scale, scale}, duration);
+}
+
+// --- the level and its pages
+
+void LevelableDisplay::Initialize(Ref<Levelable> levelable, TierData::Type tier, Mode mode) {
+    Uninitialize();
+    assignedLevelable = levelable;
+    assignedTier = tier;
+    showSecondPageOnly = mode.showSecondPageOnly;
+    levelable->OnLeveledUp.Add(this, &LevelableDisplay::OnLeveledUp);
+    assignedStyle = &levelableDisplayStyles.front();
+    for (const Style& each : levelableDisplayStyles) {
+        if (each.tierType == tier) assignedStyle = &each;
+    }
+    if (!std::exchange(listens, true)) {
+        statsScrollSnap->onCentred.Add(this, &LevelableDisplay::OnPanelCentered);
+        upgradeLevelButton->GetButton()->onClick.Add(this, &LevelableDisplay::Upgrade);
+    }
+    int level = mode.showMaxLevel ? levelable->MaxLevel() : levelable->GetCurrentLevel();
+    UpdateStatsDisplays(level, mode.readOnly);
+    AdjustBuyFunctionality(level, mode.readOnly);
+    OnPanelCentered(statsScrollSnap->Index(), 0);
+}
+
+void LevelableDisplay::Uninitialize() {
+    if (assignedLevelable) assignedLevelable->OnLeveledUp.Remove(this, &LevelableDisplay::OnLeveledUp);
+    assignedLevelable = {};
+}
+
+void LevelableDisplay::DisplayLevel(int level, bool readOnlyMode) {
+    UpdateStatsDisplays(std::clamp(level, 1, assignedLevelable->MaxLevel()), readOnlyMode);
+}
+
+std::vector<StatsData> LevelableDisplay::GetStatsForDisplay(const Levelable& levelable, int level) const {
+    std::vector<StatsData> rows = levelable.GetStats(level).GetData();
+    if (!showSecondPageOnly || rows.size() <= kStatsPerPage) return rows;
+    rows.erase(rows.begin(), rows.begin() + kStatsPerPage);
+    if (rows.size() > kStatsPerPage) rows.resize(kStatsPerPage);
+    return rows;
+}
+
+void LevelableDisplay::UpdateStatsDisplays(int level, bool readOnly) {
+    int last = assignedLevelable->MaxLevel();
+    LanguageTextFixer::SetTextLanguageAware(currentLevelText,
+                                            fmt::format("{}: {}/{}", levelStringL.Value(), level, last));
+    currentLevelText->SetColour(readOnly ? readOnlyModeColor : noReadOnlyModeColor);
+
+    std::vector<StatsData> first = GetStatsForDisplay(*assignedLevelable, 1),
+                           current = GetStatsForDisplay(*assignedLevelable, level), next, mirrored;
+    if (level < last && !readOnly) next = GetStatsForDisplay(*assignedLevelable, level + 1);
+    Ref<WeaponData> mirror =
+        assignedTier == TierData::Type::Dynamic ? DynamicTierManager::Instance()->MirrorWeapon() : Ref<WeaponData>();
+    if (mirror) mirrored = GetStatsForDisplay(*mirror->GetWeaponLevelable(), 1);
+
+    while (statsDisplays.size() < current.size()) AddDisplay();
+    while (statsDisplays.size() > current.size()) RemoveLastDisplay();
+    for (size_t i = 0; i < current.size(); i++) {
+        bool mirrors = current[i].IsMirrorable && i < mirrored.size();
+        statsDisplays[i]->Initialize(mirrors ? mirrored[i] : first[i], current[i], i < next.size() ? &next[i] : nullptr,
+                                     assignedStyle->statsDisplayStyle);
+    }
+    paginationToggleGroup->SetActive(statsScrollSnap->Count() > 1);
+}
+
+void LevelableDisplay::AddDisplay() {
+    if (statsDisplays.size() % kStatsPerPage == 0) {
+        Instantiate(paginationToggleTemplate, paginationToggleGroup);
+        statsScrollSnap->Add(statsContainerTemplate);
+    }
+    statsDisplays.push_back(Instantiate(statDisplayTemplate, statsScrollSnap->Panel(statsScrollSnap->Count() - 1)));
+}
+
+void LevelableDisplay::RemoveLastDisplay() {
+    Destroy(Ref<Object>(statsDisplays.back()->object));
+    statsDisplays.pop_back();
+    if (statsDisplays.size() % kStatsPerPage != 0) return;
+    statsScrollSnap->Remove(statsScrollSnap->Count() - 1);
+    Destroy(paginationToggleGroup->Child(paginationToggleGroup->ChildCount() - 1));
+}
+
+void LevelableDisplay::OnPanelCentered(int panel, int) {
+    leftArrow->SetActive(panel > 0);
+    rightArrow->SetActive(panel < statsScrollSnap->Count() - 1);
+    for (int i = 0; i < paginationToggleGroup->ChildCount(); i++) {
+        if (Ref<Toggle> dot = paginationToggleGroup->Child(i)->Find<Toggle>()) dot->SetOnSilently(i == panel);
+    }
+}
+
+// --- the next level
+
+void LevelableDisplay::AdjustBuyFunctionality(int level, bool readOnly) {
+    bool more = level < assignedLevelable->MaxLevel();
+    upgradeLevelButton->object->SetActive(!readOnly && more);
+    maxLevelReachedText->object->SetActive(!readOnly && !more);
+    nextLevel = level + 1;
+    if (more)
+        LanguageTextFixer::SetTextLanguageAware(
+            upgradeLevelCostText, ExtensionMethods::FormatWithSeparators(assignedLevelable->GetUpgradeCost(nextLevel)));
+}
+
+void LevelableDisplay::Upgrade() {
+    if (!assignedLevelable) return;
+    if (!GoldManager::Instance()->TrySpendValue(assignedLevelable->GetUpgradeCost(nextLevel))) {
+        DisplayManager::Instance()->CreatePopup(notEnoughGoldPopup);
+        return;
+    }
+    DoLevelupAnimation();
+    assignedLevelable->SetCurrentLevel(nextLevel);
+    DataManager::SaveSavefile();
+    Sounds()->PlayAudioClip(upgradeSound);
+}
+
+void LevelableDisplay::OnLeveledUp(int, int now) {
+    UpdateStatsDisplays(now, false);
+    AdjustBuyFunctionality(now, false);
+}
+
+void LevelableDisplay::DoLevelupAnimation() {
+    Vec2 strength{punchEffectScale, punchEffectScale};
+    for (Ref<Label> label : {currentLevelText, maxLevelReachedText}) {
+        KillTweens(Ref<Object>(label->object), true);
+        PunchScale(label->object, strength, punchEffectDuration);
+    }
+    size_t start = static_cast<size_t>(statsScrollSnap->Index() * kStatsPerPage);
+    for (size_t i = start; i < std::min(start + kStatsPerPage, statsDisplays.size()); i++) {
+        KillTweens(Ref<Object>(statsDisplays[i]->object), true);
+        statsDisplays[i]->DoPunchAnimationIfPossible(punchEffectScale, punchEffectDuration);
+    }
+}
+
+void LevelableDisplay::TriggerUpgradeButtonAppearAnimation() {
+    if (Ref<Animator> animator = upgradeLevelButton->object->Find<Animator>();
+        animator && object->IsActiveInHierarchy())
+        animator->SetTrigger("appear");
+}
+
+void LevelableDisplay::Replace(Ref<Object> button) {
+    Rectangle place = buttonAreaContainer->GetRectangle();
+    button->SetParent(buttonAreaContainer->Parent(), Keep::Local);
+    button->SetRectangle(place);
+    SetButtonAreaActive(false);
+}
+
+}  // namespace Zandrel

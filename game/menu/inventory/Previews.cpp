@@ -1,0 +1,37 @@
+#include "game/menu/inventory/Previews.h"
+
+#include "game/menu/inventory/SandboxModeButton.h"
+#include "morvique/LanguageTextFixer.h"
+
+namespace Zandrel {
+
+COMPONENT(ItemPreview);
+COMPONENT(WeaponPreviewDisplay);
+COMPONENT(BoxPreviewDisplay);
+
+void ItemPreview::ShowPicture(const Unlockable& item, Vec2 movingOffset) {
+    if (!defaults) defaults = {previewAnimatorRT->AnchoredPosition(), previewImage->object->LocalAngle()};
+    WeaponPreview::Show(item, previewImage, previewAnimator);
+    previewAnimatorRT->SetAnchoredPosition(defaults->movingPlace + movingOffset);
+    float angle = item.PreviewImageRotation();
+    previewImage->object->SetLocalAngle(angle != 0 && rotatePreviewImage ? angle : defaults->angle);
+}
+
+void WeaponPreviewDisplay::UpdatePreview(Ref<WeaponData> weapon) {
+    if (sandboxModeButton) {
+        sandboxModeButton->SetActive(true);
+        sandboxModeButton->Find<SandboxModeButton>()->SetWeapon(weapon);
+    }
+    if (weaponName) LanguageTextFixer::SetTextLanguageAware(weaponName, weapon->UnlockableName().Value());
+    ShowPicture(*LookOf(weapon), WeaponPreview::OffsetOf(weaponCustomizationOffsets, weapon));
+}
+
+void BoxPreviewDisplay::UpdatePreview(Ref<BoxData> box) {
+    if (sandboxModeButton) sandboxModeButton->SetActive(false);
+    LanguageTextFixer::SetTextLanguageAware(boxName, box->UnlockableName().Value());
+    boxDescription->object->SetActive(true);
+    LanguageTextFixer::SetTextLanguageAware(boxDescription, box->BoxDescription().Value());
+    ShowPicture(*box, {});
+}
+
+}  // namespace Zandrel

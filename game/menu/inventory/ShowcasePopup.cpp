@@ -1,0 +1,130 @@
+#include "game/menu/inventory/ShowcasePopup.h"
+
+#include "game/collection/BackgroundData.h"
+#include "game/collection/BoxData.h"
+#include "game/collection/WeaponData.h"
+#include "game/collection/WeaponPreview.h"
+#include "game/foundation/Assistant.h"
+#include "game/foundation/popups/DisplayManager.h"
+#include "game/foundation/sound/AudioManager.h"
+#include "game/menu/inventory/AdWeaponOfferPopup.h"
+#include "game/menu/inventory/CustomizationButtons.h"
+#include "morvique/LanguageTextFixer.h"
+
+namespace Zandrel {
+
+COMPONENT(ShowcasePopup);
+COMPONENT(WeaponUnlockedPopup);
+COMPONENT(BoxUnlockedPopup);
+COMPONENT(BackgroundUnlockedPopup);
+
+void ShowcasePopup::ShowItem(const Unlockable& item, Ref<TierData> tier, Ref<Label> label) {
+    LanguageTextFixer::SetTextLanguageAware(label, item.UnlockableName().Value());
+    WeaponPreview::Show(item, previewImage, previewAnimator);
+    if (!tier) return;
+    Colour colour = tier->Color();
+    label->SetColour(colour);
+    for (Ref<Image> half : curtains) half->picture = tier->Curtain();
+    Assistant::SetParticleColor(energySpread, Colour{}, colour);
+    Assistant::SetParticleColor(rings, colour);
+    Assistant::SetParticleColor(highlight, tier->HighlightColor());
+    glow->colour = colour.WithAlpha(glow->colour.a);
+}
+
+void ShowcasePopup::StartSparkling() {
+    sparklingLoopHandle = Sounds()->LoopAudioClip(sparklingSound);
+}
+void ShowcasePopup::StopSparkling() {
+    if (Sounds()) sparklingLoopHandle = Sounds()->RemoveAndInvalidate(sparklingLoopHandle);
+}
+
+void ShowcasePopup::TryClose() {
+    if (animationCompleted) Close();
+}
+void ShowcasePopup::Close() {
+    UIPopup::Close();
+    StopSparkling();
+}
+
+// --- weapons
+
+Ref<WeaponUnlockedPopup> WeaponUnlockedPopup::Initialize(Ref<WeaponCustomization> skin, bool offerNextSkin, Type type) {
+    assignedWeaponCustomization = skin;
+    showAdWeaponOfferPopupForNextSkin = offerNextSkin;
+    Ref<WeaponData> weapon = skin->GetWeaponData();
+    ShowItem(*skin, weapon->Tier(), weaponLabel);
+    LanguageTextFixer::SetTextLanguageAware(weaponLabel, weapon->UnlockableName().Value());
+    previewAnimatorRT->SetAnchoredPosition(previewAnimatorRT->AnchoredPosition() +
+                                           WeaponPreview::OffsetOf(weaponCustomizationOffsets, weapon));
+    bool isWeapon = type == Type::WeaponUnlocked, canBeEquipped = isWeapon && !weapon->IsPowerup();
+    if (isWeapon) selectButton->Initialize(skin);
+    selectButton->object->SetActive(canBeEquipped);
+    LocalizedString title = isWeapon                        ? weaponPurchasedStringL
+                            : type == Type::AbilityUnlocked ? abilityPurchasedStringL
+                                                            : evolutionPurchasedStringL;
+    LanguageTextFixer::SetTextLanguageAware(titleText, title.Value());
+    LanguageTextFixer::SetTextLanguageAware(
+        buttonText, (canBeEquipped ? equipStringL : continueStringL).Value());
+    return this;
+}
+
+void WeaponUnlockedPopup::PlaySound(EventSoundType type) {
+    EventSoundOf<EventSoundType>::Play(eventSounds, type);
+    if (type == EventSoundType::Weapon) StartSparkling();
+}
+
+void WeaponUnlockedPopup::Close() {
+    ShowcasePopup::Close();
+    if (!std::exchange(showAdWeaponOfferPopupForNextSkin, false)) return;
+    Ref<WeaponCustomization> next = assignedWeaponCustomization->GetWeaponCustomizable()
+                                        ->GetCustomizationAfter(assignedWeaponCustomization)
+                                        .As<WeaponCustomization>();
+    if (!next || next->IsUnlocked() || next->AdsToWatch() <= 0 || next->IsSpecialAdOffer()) return;
+    if (Ref<AdWeaponOfferPopup> offer = DisplayManager::Instance()->CreatePopup(adWeaponOfferPopupTemplate)) {
+        offer->Initialize(next, CustomizationAdBuyButton::Source::OfferPopupWeaponUnlocked);
+    }
+}
+
+// --- boxes and sceneries
+
+Ref<BoxUnlockedPopup> BoxUnlockedPopup::Initialize(Ref<BoxCustomization> skin) {
+    ShowItem(*skin, skin->GetBoxData()->Tier(), boxLabel);
+    LanguageTextFixer::SetTextLanguageAware(boxLabel, skin->UnlockedNameL().Value());
+    LanguageTextFixer::SetTextLanguageAware(titleText, boxPurchasedStringL.Value());
+    LanguageTextFixer::SetTextLanguageAware(buttonText, equipStringL.Value());
+    selectButton->Initialize(skin);
+    return this;
+}
+
+Ref<BoxUnlockedPopup> BoxUnlockedPopup::Initialize(const std::vector<Ref<BoxCustomization>>& skins,
+                                                   Ref<Picture> preview) {
+    Initialize(skins.front());
+    selectButton->SetCustomizationsToSelect({skins.begin(), skins.end()});
+    LanguageTextFixer::SetTextLanguageAware(titleText, boxBundlePurchasedStringL.Value());
+    previewAnimator->object->SetActive(false);
+    previewImage->object->SetActive(true);
+    previewImage->picture = preview;
+    return this;
+}
+
+void BoxUnlockedPopup::PlaySound(EventSoundType type) {
+    EventSoundOf<EventSoundType>::Play(eventSounds, type);
+    if (type == EventSoundType::Box) StartSparkling();
+}
+
+Ref<BackgroundUnlockedPopup> BackgroundUnlockedPopup::Initialize(Ref<BackgroundCustomization> variant) {
+    ShowItem(*variant, variant->GetBackgroundData()->Tier(), backgroundLabel);
+    LanguageTextFixer::SetTextLanguageAware(backgroundLabel, variant->UnlockedNameL().Value());
+    LanguageTextFixer::SetTextLanguageAware(titleText, backgroundPurchasedStringL.Value());
+    LanguageTextFixer::SetTextLanguageAware(buttonText, equipStringL.Value());
+    selectButton->Initialize(variant);
+    WeaponPreview::ShowScenery(*variant, previewImage, backgroundGrid);
+    return this;
+}
+
+void BackgroundUnlockedPopup::PlaySound(EventSoundType type) {
+    EventSoundOf<EventSoundType>::Play(eventSounds, type);
+    if (type == EventSoundType::Background) StartSparkling();
+}
+
+}  // namespace Zandrel

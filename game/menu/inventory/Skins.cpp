@@ -1,0 +1,199 @@
+#include "game/menu/inventory/Skins.h"
+
+#include "game/collection/BackgroundData.h"
+#include "game/collection/BoxData.h"
+#include "game/collection/CustomizationTheme.h"
+#include "game/collection/LimitedEventData.h"
+#include "game/collection/WeaponCustomization.h"
+#include "game/collection/WeaponPreview.h"
+#include "morvique/LanguageTextFixer.h"
+
+namespace Zandrel {
+
+COMPONENT(SkinTile);
+COMPONENT(CustomizationContainer);
+COMPONENT(WeaponCustomizationContainer);
+COMPONENT(BoxCustomizationContainer);
+COMPONENT(BackgroundCustomizationContainer);
+COMPONENT(SkinList);
+COMPONENT(CustomizableDisplay);
+COMPONENT(WeaponCustomizableDisplay);
+COMPONENT(BoxCustomizableDisplay);
+COMPONENT(BackgroundCustomizableDisplay);
+COMPONENT(WeaponSkinsTab);
+COMPONENT(BoxSkinsTab);
+COMPONENT(BackgroundSkinsTab);
+
+// --- a tile
+
+void SkinTile::Show(Ref<Customization> customization) {
+    SetListening(false);
+    AssignedCustomization = customization;
+    shownState = State::None;
+    if (!defaults) defaults = {previewAnimatorRT->AnchoredPosition(), previewImage->object->LocalAngle()};
+    ShowPicture();
+    if (Ref<Object> name = object->FindChild("skin-name"))
+        LanguageTextFixer::SetTextLanguageAware(name->Find<Label>(), customization->UnlockableName().Value());
+    Refresh();
+    if (object->IsActiveInHierarchy()) SetListening(true);
+}
+
+void SkinTile::ShowPicture() {
+    WeaponPreview::Show(*AssignedCustomization, previewImage, previewAnimator);
+    auto isOurs = [this](const CustomizationOffsets& each) {
+        return each.advancedUnlockable->Id() == AssignedCustomization->BelongsTo()->Id();
+    };
+    auto own = std::find_if(customizationOffsets.begin(), customizationOffsets.end(), isOurs);
+    previewAnimatorRT->SetAnchoredPosition(
+        defaults->movingPlace + (own == customizationOffsets.end() ? Vec2{} : own->previewAnimationPosOffset));
+    float angle = AssignedCustomization->PreviewImageRotation();
+    previewImage->object->SetLocalAngle(angle != 0 ? angle : defaults->angle);
+}
+
+void SkinTile::OnActivated() {
+    if (!AssignedCustomization) return;
+    SetListening(true);
+    Refresh();
+}
+
+void SkinTile::SetListening(bool on) {
+    if (AssignedCustomization && std::exchange(listens, on) != on) Listen(on);
+}
+
+Ref<CustomizationTheme> SkinTile::GetAssignedTheme() const {
+    if (Ref<BoxCustomization> box = AssignedCustomization.As<BoxCustomization>()) return box->Theme();
+    if (Ref<BackgroundCustomization> scenery = AssignedCustomization.As<BackgroundCustomization>())
+        return scenery->Theme();
+    return {};
+}
+
+void SkinTile::Refresh() {
+    State now = PresentState();
+    Ref<CustomizationTheme> theme = GetAssignedTheme();
+    bool equipped = theme && IsWorn(*theme);
+    if (now == shownState && equipped == isThemeEquipped) return;
+    shownState = now;
+    isThemeEquipped = equipped;
+    for (Ref<ButtonDisabable> button : std::exchange(instantiatedButtons, {})) Destroy(Ref<Object>(button->object));
+    ShowButtons(now);
+}
+
+void SkinTile::Place(Ref<ButtonDisabable> button) {
+    constexpr Vec2 kSize{140, 50};
+    bool second = !instantiatedButtons.empty();
+    button->object->SetSize(kSize);
+    button->object->SetAnchoredPosition(second ? multipleButtonSecondPos : singleButtonPos);
+    if (second) instantiatedButtons.front()->object->SetAnchoredPosition(multipleButtonFirstPos);
+    instantiatedButtons.push_back(button);
+}
+
+void SkinTile::AddThemeButton() {
+    Ref<CustomizationTheme> theme = GetAssignedTheme();
+    if (theme && !isThemeEquipped) AddButton(equipThemeButtonTemplate)->Initialize(theme);
+}
+
+void BackgroundCustomizationContainer::ShowPicture() {
+    CustomizationContainer::ShowPicture();
+    WeaponPreview::ShowScenery(*AssignedCustomization.As<BackgroundCustomization>(), previewImage, backgroundGrid);
+}
+
+// --- in the collection
+
+void CustomizationContainer::Initialize(Ref<Customization> customization, CustomizationAdBuyButton::Source source,
+                                        Callback<> onUnlockButtonClick) {
+    assignedSource = source;
+    assignedOnUnlockButtonClick = onUnlockButtonClick;
+    Show(customization);
+}
+
+void CustomizationContainer::Listen(bool on) {
+    auto change = [this, on](auto& event, auto operation) {
+        on ? event.Add(this, operation) : event.Remove(this, operation);
+    };
+    change(AssignedCustomization->OnUnlocked, &CustomizationContainer::StateHasChanged);
+    change(AssignedCustomization->BelongsTo()->OnSelected, &CustomizationContainer::StateHasChanged);
+    if (Ref<Customization> before =
+            AssignedCustomization->GetCustomizable()->GetCustomizationBefore(AssignedCustomization)) {
+        change(before->OnUnlocked, &CustomizationContainer::StateHasChanged);
+    }
+    if (AssignedCustomization.As<WeaponCustomization>()) return;
+    // Others of the same theme.
+    change(BoxCustomization::OnNewSelected, &CustomizationContainer::OnBoxChanged);
+    change(BoxCustomization::OnNewUnlocked, &CustomizationContainer::OnBoxChanged);
+    change(BackgroundCustomization::OnNewSelected, &CustomizationContainer::OnSceneryChanged);
+    change(BackgroundCustomization::OnNewUnlocked, &CustomizationContainer::OnSceneryChanged);
+}
+
+SkinTile::State CustomizationContainer::PresentState() const {
+    const Customization& item = *AssignedCustomization;
+    return item.IsSelected()         ? State::Selected
+           : item.IsUnlocked()       ? State::Selectable
+           : item.CanBuyUnlockable() ? State::Buyable
+                                     : State::Locked;
+}
+bool CustomizationContainer::IsWorn(const CustomizationTheme& theme) const {
+    return theme.AreUnlockedCustomizationsSelected();
+}
+
+void CustomizationContainer::ShowButtons(State state) {
+    Ref<Customization> item = AssignedCustomization;
+    bool isFirst = item->GetCustomizable()->GetCustomizationPosition(item) == 0,
+         forEvent = item->IsOnlyAvailableDuringEvent();
+    bool special = item->HasSpecialUnlockCondition();
+    bool leads = (isFirst && !forEvent) || special || (forEvent && item->OnlyAvailableDuringEventData()->IsActiveNow());
+    bool owned = state == State::Selected || state == State::Selectable,
+         buyable = state == State::Buyable && !isFirst && !special && !forEvent;
+    SetLockOverlay(!owned && !buyable && !leads);
+    if (owned) {
+        state == State::Selected ? static_cast<void>(AddButton(selectedButtonTemplate))
+                                 : static_cast<void>(AddButton(selectButtonTemplate)->Initialize(item));
+        AddThemeButton();
+    } else if (buyable) {
+        if (item->ItemPrice() > 0) AddButton(goldBuyButtonTemplate)->Initialize(item);
+        if (item->AdsToWatch() > 0 && !item->IsSpecialAdOffer())
+            AddButton(adBuyButtonTemplate)->Initialize(item, assignedSource);
+    } else if (leads) {
+        AddButton(unlockInfoWeaponButtonTemplate)->Initialize(item, assignedOnUnlockButtonClick);
+    }
+}
+
+void CustomizationContainer::SetLockOverlay(bool locked) {
+    lockOverlay->SetActive(locked);
+    arrowObject->SetActive(!locked &&
+                           AssignedCustomization->GetCustomizable()->GetCustomizationBefore(AssignedCustomization));
+    std::string text = unlockPreviousSkinStringL.Value();
+    if (AssignedCustomization->IsOnlyAvailableDuringEvent()) {
+        std::string range = AssignedCustomization->OnlyAvailableDuringEventData()->GetLocalizedDateRange(
+            dateFormatL.Value(), eventDateRangeL.Value());
+        text = AssignedCustomization->SpecialUnlockConditionInfo().With("$eventTime", range);
+    }
+    LanguageTextFixer::SetTextLanguageAware(unlockInfoTextLocalizer, text);
+}
+
+// --- the list
+
+void SkinList::Fill(Ref<Customizable> customizable,
+                    const std::function<void(Ref<SkinTile>, Ref<Customization>)>& initialize) {
+    Clear();
+    std::vector<Ref<Customization>> all = customizable->Customizations();
+    for (auto each = all.rbegin(); each != all.rend(); ++each) {
+        initialize(
+            _customizationsScrollSnap->Add(Ref<Object>(_customizationContainerTemplate->object))->Find<SkinTile>(),
+            *each);
+    }
+    count = static_cast<int>(all.size());
+}
+
+void SkinList::Clear() {
+    while (count > 0) _customizationsScrollSnap->Remove(--count);
+}
+
+void CustomizableDisplay::Initialize(Ref<Customizable> customizable, CustomizationAdBuyButton::Source source,
+                                     Callback<> onUnlockButtonClick) {
+    Fill(customizable, [&](Ref<SkinTile> tile, Ref<Customization> skin) {
+        tile.As<CustomizationContainer>()->Initialize(skin, source, onUnlockButtonClick);
+    });
+    _customizationsScrollSnap->JumpTo(Count() - 1);
+}
+
+}  // namespace Zandrel

@@ -1,0 +1,119 @@
+#include "game/collection/WeaponCustomization.h"
+#include "game/menu/inventory/UpgradePanels.h"
+
+#include "game/collection/BackgroundData.h"
+#include "game/collection/DynamicTierManager.h"
+#include "game/foundation/popups/DisplayManager.h"
+#include "morvique/LanguageTextFixer.h"
+
+namespace Zandrel {
+
+COMPONENT(UpgradePanel);
+COMPONENT(WeaponUpgradeDisplay);
+COMPONENT(BoxUpgradeDisplay);
+COMPONENT(BackgroundUpgradeDisplay);
+COMPONENT(WeaponUpgradePopup);
+
+const UpgradeStyle& UpgradePanel::StyleOf(TierData::Type tier) const {
+    auto found = std::find_if(displayStyles.begin(), displayStyles.end(),
+                              [tier](const UpgradeStyle& each) { return each.tierType == tier; });
+    return found == displayStyles.end() ? displayStyles.front() : *found;
+}
+
+void UpgradePanel::ShowHeader(const AdvancedUnlockable& item) {
+    Ref<TierData> tier = item.Tier();
+    LanguageTextFixer::SetTextLanguageAware(itemName, item.UnlockableName().Value());
+    const UpgradeStyle& style = StyleOf(tier->TierType());
+    tierFrameImage->picture = style.tierFrameImage;
+    tabBar->ChangeTabBarSprite(style.tabBarSprite);
+    LanguageTextFixer::SetTextLanguageAware(tierText, tier->TierLocalized().Value());
+    tierText->SetColour(tier->Color());
+}
+
+// --- a weapon
+
+void WeaponUpgradeDisplay::Initialize(Ref<WeaponData> weapon, CustomizationAdBuyButton::Source source,
+                                      Callback<> onUnlockButtonClick) {
+    Uninitialize();
+    assignedWeaponData = weapon;
+    ShowHeader(*weapon);
+    bool levelsWereHidden = !levelTabBarButton->object->IsActive();
+    tabBar->ManipulateTabBarButton(levelTabBarButton, true);
+    if (levelsWereHidden) tabBar->SwitchToTab(0);
+    dynamicMirrorIconImage->object->SetActive(false);
+    if (weapon->Tier()->TierType() == TierData::Type::Dynamic) {
+        ShowMirror(DynamicTierManager::Instance()->MirrorWeapon());
+        DynamicTierManager::OnNewMirrorWeapon.Add(this, &WeaponUpgradeDisplay::ShowMirror);
+    }
+    weaponLevelTab->Initialize(weapon, onUnlockButtonClick);
+    weaponSkinsTab->Initialize(weapon, source, onUnlockButtonClick);
+    weaponAbilityTab->Initialize(weapon);
+}
+
+void WeaponUpgradeDisplay::ShowMirror(Ref<WeaponData> mirror) {
+    if (!mirror) return;
+    dynamicMirrorIconImage->object->SetActive(true);
+    dynamicMirrorIconImage->picture = StyleOf(mirror->Tier()->TierType()).mirrorIcon;
+    dynamicMirrowWeaponImage->picture = mirror->GetDefaultWeaponCustomization()->PreviewImage();
+}
+
+void WeaponUpgradeDisplay::Uninitialize() {
+    if (!assignedWeaponData) return;
+    assignedWeaponData = {};
+    DynamicTierManager::OnNewMirrorWeapon.Remove(this, &WeaponUpgradeDisplay::ShowMirror);
+    weaponLevelTab->Uninitialize();
+    weaponSkinsTab->Uninitialize();
+    weaponAbilityTab->Uninitialize();
+}
+
+// --- a kind of box
+
+void BoxUpgradeDisplay::Initialize(Ref<BoxData> box, CustomizationAdBuyButton::Source source,
+                                   Callback<> onUnlockButtonClick) {
+    ShowHeader(*box);
+    bool levelsWereHidden = !levelTabBarButton->object->IsActive();
+    tabBar->ManipulateTabBarButton(levelTabBarButton, true);
+    if (levelsWereHidden) tabBar->SwitchToTab(0);
+    dynamicMirrorIconImageObject->SetActive(false);
+    boxLevelTab->Initialize(box);
+    boxSkinsTab->Initialize(box, source, onUnlockButtonClick);
+}
+void BoxUpgradeDisplay::Uninitialize() {
+    boxDescription->SetActive(false);
+    boxLevelTab->Uninitialize();
+    boxSkinsTab->Uninitialize();
+}
+
+// --- the scenery
+
+void BackgroundUpgradeDisplay::Initialize(Ref<BackgroundData> scenery, CustomizationAdBuyButton::Source source,
+                                          Callback<> onUnlockButtonClick) {
+    ShowHeader(*scenery);
+    dynamicMirrorIconImageObject->SetActive(false);
+    tabBar->SwitchToTab(1);
+    tabBar->ManipulateTabBarButton(levelTabBarButton, false);
+    tabBar->ManipulateTabBarButton(abilityTabBarButton, false);
+    tabBar->SwitchToTab(1);
+    backgroundSkinsTab->Initialize(scenery, source, onUnlockButtonClick);
+}
+void BackgroundUpgradeDisplay::Uninitialize() {
+    backgroundSkinsTab->Uninitialize();
+}
+
+// --- from anywhere
+
+void WeaponUpgradePopup::Open(Ref<WeaponData> weapon) {
+    DisplayManager::Instance()->CreatePopup<WeaponUpgradePopup>(PopupsUI::Type::WeaponUpgrade)->Initialize(weapon);
+}
+
+void WeaponUpgradePopup::Initialize(Ref<WeaponData> weapon) {
+    assignedWeaponData = weapon;
+    weaponUpgradeDisplay->Initialize(weapon, CustomizationAdBuyButton::Source::PopupUpgradePanel,
+                                     For(this, [this] { Close(); }));
+    for (const Style& each : styles) {
+        if (each.TierType == weapon->Tier()->TierType()) panelImage->picture = each.PopupPanelSprite;
+    }
+    DisplayManager::Instance()->UpdateAdditionalOverlay(this, true);
+}
+
+}  // namespace Zandrel

@@ -1,0 +1,24 @@
+#include "game/menu/missions/BadgeButton.h"
+
+#include "game/foundation/popups/DisplayManager.h"
+#include "morvique/LanguageTextFixer.h"
+
+namespace Zandrel {
+
+COMPONENT(BadgeButton);
+
+void BadgeButton::UpdateBadge() {
+    if (!badge) return;
+    int amount = GetNotificationAmount();
+    badge->SetActive(amount > 0);
+    if (amount > 0) LanguageTextFixer::SetTextLanguageAware(notificationLabel, std::to_string(amount));
+}
+
+void BadgeButton::ButtonClicked() {
+    activePopup = DisplayManager::Instance()->CreatePopup(popup);
+    if (!activePopup) return;
+    activePopup->onPopupDestroyed.Add(this, &BadgeButton::UpdateBadge);
+    if (badge) badge->SetActive(false);
+}
+
+}  // namespace Zandrel

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/Label.h"
+#include "game/foundation/popups/UIPopup.h"
+
+namespace Zandrel {
+
+/// Opens a popup, and says how many rewards wait behind it.
+class BadgeButton : public Component {
+public:
+    virtual void ButtonClicked();
+    void ForceUpdate() { UpdateBadge(); }
+
+protected:
+    void OnStarted() override { UpdateBadge(); }
+    virtual int GetNotificationAmount() const = 0;
+    void UpdateBadge();
+    Ref<UIPopup> activePopup;
+
+private:
+    Ref<UIPopup> popup;
+    Ref<Object> badge;
+    Ref<Label> notificationLabel;
+    EDITOR_FIELDS(BadgeButton, Component, popup, badge, notificationLabel)
+    OPERATIONS(ButtonClicked)
+};
+
+}  // namespace Zandrel

@@ -1,0 +1,178 @@
+// Where the medals of the dares are shown.
+#include "game/collection/goals/ChallengeManager.h"
+#include "game/collection/goals/ChallengeMedalsManager.h"
+#include "game/foundation/ExtensionMethods.h"
+#include "game/foundation/PluralFormatter.h"
+#include "game/foundation/popups/DisplayManager.h"
+#include "game/foundation/widgets/TabBar.h"
+#include "morvique/LanguageTextFixer.h"
+
+namespace Zandrel {
+
+namespace {
+
+constexpr MedalType kMedals[] = {MedalType::Bronze, MedalType::Silver, MedalType::Gold, MedalType::Insane};
+void Write(Ref<Label> label, const std::string& text) { LanguageTextFixer::SetTextLanguageAware(label, text); }
+bool IsToday(Scenes scene) {
+    const ChallengeEntry* today = ChallengeManager::Instance()->ActiveChallenge();
+    return today && today->scene == scene;
+}
+
+/// Earned medals shine, the others are only hinted at.
+struct MedalLook {
+    float earnedAlpha = 1, notEarnedAlpha = 0.25f;
+    void Show(Ref<Image> icon, bool earned) const { icon->colour = icon->colour.WithAlpha(earned ? earnedAlpha : notEarnedAlpha); }
+    void ShowAll(const std::vector<Ref<Image>>& icons, Scenes scene) const {
+        for (size_t i = 0; i < icons.size(); i++) Show(icons[i], ChallengeMedalsManager::Instance()->IsMedalCompleted(scene, kMedals[i]));
+    }
+};
+
+}  // namespace
+
+class ChallengeMedalOverviewPopup;
+
+// --- one dare
+
+class ChallengeMedalTaskItem : public Component {
+public:
+    void Setup(const ChallengeMedal& medal, int progress, bool completed) {
+        std::string number = ExtensionMethods::FormatWithSeparators(progress) + " / " + ExtensionMethods::FormatWithSeparators(medal.targetAmount);
+        bool isTime = medal.missionInfo->Type() == MissionType::CompleteInUnderSeconds;
+        Write(missionDescription, medal.missionInfo->Text(medal.targetAmount));
+        Write(progressText, number);
+        progressSlider->SetMax(static_cast<float>(medal.targetAmount));
+        progressSlider->SetValueSilently(static_cast<float>(isTime ? (completed ? medal.targetAmount : 0) : std::min(progress, medal.targetAmount)));
+        MedalLook().Show(challengeMedalIcon, completed);
+        completedOverlay->SetActive(completed);
+    }
+
+private:
+    Ref<Object> completedOverlay;
+    Ref<Label> missionDescription, progressText;
+    Ref<Slider> progressSlider;
+    Ref<Image> challengeMedalIcon;
+    EDITOR_FIELDS(ChallengeMedalTaskItem, Component, completedOverlay, missionDescription, progressText, progressSlider, challengeMedalIcon)
+};
+COMPONENT(ChallengeMedalTaskItem);
+
+class SpecificChallengeMedalsOverview : public Component {
+public:
+    void DisplaySpecificChallenge(Scenes scene) {
+        currentChallengeScene = scene;
+        if (const ChallengeEntry* entry = ChallengeManager::Instance()->EntryOf(scene)) Write(challengeNameText, entry->challengeName.Value());
+        const ChallengeMedalsData* data = ChallengeMedalsManager::Instance()->GetChallengeMedals(scene);
+        for (size_t i = 0; data && i < std::min(data->medals.size(), medalTaskItems.size()); i++) {
+            const ChallengeMedal& medal = data->medals[i];
+            Ref<ChallengeMedalsManager> medals = ChallengeMedalsManager::Instance();
+            medalTaskItems[i]->Setup(medal, medals->GetMedalProgress(scene, medal.medalType), medals->IsMedalCompleted(scene, medal.medalType));
+        }
+    }
+    void InitializeMedals() {
+        if (const ChallengeEntry* today = ChallengeManager::Instance()->ActiveChallenge()) DisplaySpecificChallenge(today->scene);
+    }
+
+protected:
+    void OnCreated() override {
+        ChallengeMedalsManager::onInitialized.Add(this, &SpecificChallengeMedalsOverview::InitializeMedals);
+        ChallengeManager::NewChallengeAssigned.Add(this, &SpecificChallengeMedalsOverview::InitializeMedals);
+        ChallengeMedalsManager::onMedalCompleted.Add(For(this, [this](Scenes scene, MedalType) {
+            if (scene == currentChallengeScene) DisplaySpecificChallenge(scene);
+        }));
+    }
+
+private:
+    Ref<Label> challengeNameText;
+    std::vector<Ref<ChallengeMedalTaskItem>> medalTaskItems;
+    EDITOR_FIELDS(SpecificChallengeMedalsOverview, Component, challengeNameText, medalTaskItems)
+    Scenes currentChallengeScene{};
+};
+COMPONENT(SpecificChallengeMedalsOverview);
+
+// --- the popup
+
+class ChallengeMedalOverviewPopup : public UIPopup {
+public:
+    void ShowSpecificChallenge(Scenes scene) {
+        Write(currentChallengeTabLabelLocalizer, ChallengeManager::Instance()->EntryOf(scene)->challengeName.Value());
+        tabBar->SwitchToTab(1);
+        specificChallengeMedalsOverview->DisplaySpecificChallenge(scene);
+    }
+
+protected:
+    void OnStarted() override {
+        if (const ChallengeEntry* today = ChallengeManager::Instance()->ActiveChallenge()) ShowSpecificChallenge(today->scene);
+    }
+
+private:
+    Ref<TabBar> tabBar;
+    Ref<SpecificChallengeMedalsOverview> specificChallengeMedalsOverview;
+    Ref<Label> currentChallengeTabLabelLocalizer;
+    EDITOR_FIELDS(ChallengeMedalOverviewPopup, UIPopup, tabBar, specificChallengeMedalsOverview, currentChallengeTabLabelLocalizer)
+};
+COMPONENT(ChallengeMedalOverviewPopup);
+
+/// One dare and its medals.
+class MedalOverviewContainer : public Component {
+public:
+    void Initialize(const ChallengeEntry& entry) {
+        Ref<ChallengeManager> dares = ChallengeManager::Instance();
+        challengeScene = entry.scene;
+        Write(challengeNameText, entry.challengeName.Value());
+        activeTextIndicator->SetActive(IsToday(challengeScene));
+        upcomingTextIndicator->SetActive(dares->HasChallenge() && dares->EntryOfDay(dares->ChallengeDay() + 1)->scene == challengeScene);
+        MedalLook().ShowAll(medalIcons, challengeScene);
+    }
+    void ShowSpecificChallenge() { object->FindInParents<ChallengeMedalOverviewPopup>()->ShowSpecificChallenge(challengeScene); }
+
+private:
+    Ref<Label> challengeNameText;
+    std::vector<Ref<Image>> medalIcons;
+    Ref<Object> activeTextIndicator, upcomingTextIndicator;
+    EDITOR_FIELDS(MedalOverviewContainer, Component, challengeNameText, medalIcons, activeTextIndicator, upcomingTextIndicator)
+    OPERATIONS(ShowSpecificChallenge)
+    Scenes challengeScene{};
+};
+COMPONENT(MedalOverviewContainer);
+
+class AllMedalsOverview : public Component {
+protected:
+    void OnStarted() override {
+        for (const ChallengeEntry& entry : ChallengeManager::Instance()->Challenges()) Instantiate(medalOverviewContainerTemplate, content)->Initialize(entry);
+    }
+
+private:
+    Ref<MedalOverviewContainer> medalOverviewContainerTemplate;
+    Ref<Object> content;
+    EDITOR_FIELDS(AllMedalsOverview, Component, medalOverviewContainerTemplate, content)
+};
+COMPONENT(AllMedalsOverview);
+
+// --- the row on the screen before a dare
+
+class ChallengeMedalsOverview : public Component {
+public:
+    void ShowChallengeMedalOverviewPopup() { DisplayManager::Instance()->CreatePopup(challengeMedalOverviewPopupTemplate); }
+
+protected:
+    void OnCreated() override {
+        ChallengeMedalsManager::onInitialized.Add(this, &ChallengeMedalsOverview::RefreshAllMedals);
+        ChallengeManager::NewChallengeAssigned.Add(this, &ChallengeMedalsOverview::RefreshAllMedals);
+        ChallengeMedalsManager::onMedalCompleted.Add(For(this, [this](Scenes, MedalType) { RefreshAllMedals(); }));
+    }
+    void OnStarted() override { RefreshAllMedals(); }
+
+private:
+    void RefreshAllMedals() {
+        const ChallengeEntry* today = ChallengeManager::Instance()->ActiveChallenge();
+        if (today && ChallengeMedalsManager::Instance()->HasTaskFinished()) MedalLook{earnedAlpha, notEarnedAlpha}.ShowAll(medalIcons, today->scene);
+    }
+    std::vector<Ref<Image>> medalIcons;
+    Ref<Button> medalInfoButton;
+    float earnedAlpha = 1, notEarnedAlpha = 0.25f;
+    Ref<ChallengeMedalOverviewPopup> challengeMedalOverviewPopupTemplate;
+    EDITOR_FIELDS(ChallengeMedalsOverview, Component, medalIcons, medalInfoButton, earnedAlpha, notEarnedAlpha, challengeMedalOverviewPopupTemplate)
+    OPERATIONS(ShowChallengeMedalOverviewPopup)
+};
+COMPONENT(ChallengeMedalsOverview);
+
+}  // namespace Zandrel

@@ -1,0 +1,286 @@
+// The daily missions and the feats, behind one button.
+#include "game/foundation/ExtensionMethods.h"
+#include "game/foundation/PluralFormatter.h"
+#include "game/foundation/Timer.h"
+#include "game/foundation/online/GameServicesManager.h"
+#include "game/foundation/online/ValidatedDateProvider.h"
+#include "game/foundation/popups/DisplayManager.h"
+#include "game/foundation/popups/GenericPopups.h"
+#include "game/foundation/widgets/TabBar.h"
+#include "game/menu/missions/AchievementManager.h"
+#include "game/menu/missions/BadgeButton.h"
+#include "game/menu/missions/ChallengesManager.h"
+#include "game/menu/rewards/CurrencyRewardPopup.h"
+#include "game/menu/rewards/Rewards.h"
+#include "morvique/LanguageTextFixer.h"
+
+namespace Zandrel {
+
+namespace {
+
+void Write(Ref<Label> label, const std::string& text) { LanguageTextFixer::SetTextLanguageAware(label, text); }
+int CollectableMissions() { return ChallengesManager::Instance() ? ChallengesManager::Instance()->NumberOfCollectableChallenges() : 0; }
+int CollectableFeats() { return AchievementManager::Instance() ? AchievementManager::Instance()->NumberOfCollectableChallenges() : 0; }
+
+}  // namespace
+
+/// What a row of both lists shows: how far the mission is, and the reward that waits.
+class MissionRow : public Component {
+protected:
+    void ShowProgress(int amount, int target) {
+        Write(progressText, ExtensionMethods::FormatWithSeparators(amount) + " / " + ExtensionMethods::FormatWithSeparators(target));
+        progressSlider->SetMax(static_cast<float>(target));
+        progressSlider->SetValueSilently(static_cast<float>(std::min(amount, target)));
+    }
+    void ShowReward(bool isCollected, bool isCollectable, int amount, Ref<Picture> icon) {
+        completedOverlay->SetActive(isCollected);
+        rewardButton->object->SetActive(isCollectable);
+        Ref<Object> plate = rewardIcon->object->Parent();
+        plate->SetActive(!isCollected && !isCollectable);
+        for (Ref<Object> place : {plate, Ref<Object>(rewardButton->object)}) {
+            for (Ref<Image> image : place->FindAllInChildren<Image>(true)) {
+                if (image->object->Name().ends_with("icon") && icon) image->picture = icon;
+            }
+            for (Ref<Label> label : place->FindAllInChildren<Label>(true)) Write(label, ExtensionMethods::FormatWithSeparators(amount));
+        }
+    }
+
+    Ref<Label> progressText;
+    Ref<Slider> progressSlider;
+    Ref<Button> rewardButton;
+    Ref<Animator> rewardButtonAnimator;
+    Ref<Shine> rewardButtonShiny;
+    Ref<Image> rewardIcon;
+    Ref<Object> completedOverlay;
+
+private:
+    EDITOR_FIELDS(MissionRow, Component, progressText, progressSlider, rewardButton, rewardButtonAnimator, rewardButtonShiny, rewardIcon, completedOverlay)
+};
+COMPONENT(MissionRow);
+
+// --- daily missions
+
+class DailyChallengesTaskItem : public MissionRow {
+public:
+    static inline StaticEvent<> OnDailyChallengeRewardClaimed;
+    void Setup(const ChallengesManager::Challenge& challenge) {
+        if (!assignedDailyChallenge) rewardButton->onClick.Add(this, &DailyChallengesTaskItem::Claim);
+        assignedDailyChallenge = challenge;
+        Write(challengeDescription, challenge.missionInfoData->Text(challenge.amountToReach));
+        static const char* const kNames[] = {"mission.easy", "mission.normal", "mission.hard"};
+        missionIcon->picture = challenge.missionInfoData->Icon();
+        Write(difficultyText, LocalizedString(kNames[static_cast<size_t>(challenge.challengeDifficulty)]).Value());
+        Refresh();
+    }
+
+private:
+    struct RewardDifficultySprite {
+        ChallengeDifficulty difficulty{};
+        Ref<Picture> rewardSpriteGold, rewardSpriteXp;
+        RECORD_FIELDS(RewardDifficultySprite, difficulty, rewardSpriteGold, rewardSpriteXp)
+    };
+    ChallengesManager::ChallengeStateModel& State() { return ChallengesManager::Instance()->StateOf(*assignedDailyChallenge); }
+    bool PaysXP() { return State().RewardType == ChallengeRewardType::XP; }
+    int Reward() {
+        return PaysXP() ? Rewards::Scaled(RewardType::XP, assignedDailyChallenge->xpReward) : Rewards::Scaled(RewardType::Gold, assignedDailyChallenge->goldReward);
+    }
+    void Refresh() {
+        Ref<Picture> icon;
+        for (const RewardDifficultySprite& each : rewardDifficultySprites) {
+            if (each.difficulty == assignedDailyChallenge->challengeDifficulty) icon = PaysXP() ? each.rewardSpriteXp : each.rewardSpriteGold;
+        }
+        ShowProgress(State().CurrentAmount, assignedDailyChallenge->amountToReach);
+        ShowReward(State().HasCollected, ChallengesManager::Instance()->IsCollectable(*assignedDailyChallenge), Reward(), icon);
+    }
+    void Claim() {
+        if (!ChallengesManager::Instance()->IsCollectable(*assignedDailyChallenge)) return;
+        State().HasCollected = true;
+        CurrencyRewardPopup::Pay(PaysXP() ? RewardType::XP : RewardType::Gold, Reward(), false);
+        DataManager::SaveSavefile();
+        OnDailyChallengeRewardClaimed.Raise();
+        Refresh();
+    }
+
+    Ref<Image> missionIcon;
+    Ref<Label> difficultyText, challengeDescription;
+    std::vector<RewardDifficultySprite> rewardDifficultySprites;
+    EDITOR_FIELDS(DailyChallengesTaskItem, MissionRow, missionIcon, difficultyText, challengeDescription, rewardDifficultySprites)
+    std::optional<ChallengesManager::Challenge> assignedDailyChallenge;
+};
+COMPONENT(DailyChallengesTaskItem);
+
+class DailyChallengesOverview : public Component {
+public:
+    void OnReconnectButtonClick() { ValidatedDateProvider::Instance()->FetchValidDate(true, true, false); }
+    void OnRefreshButtonClick() {
+        constexpr float kShown = 1;
+        loadingPopup = DisplayManager::Instance()->CreatePopup<LoadingPopup>(PopupsUI::Type::Loading);
+        if (loadingPopup) loadingPopup->UpdateText(refreshingString);
+        ChallengesManager::Instance()->RefreshChallenges();
+        ExtensionMethods::CallAfterDelayUnscaledTime(this, [this] {
+            if (loadingPopup) loadingPopup->Close();
+            SetupUI();
+        }, kShown);
+    }
+
+protected:
+    void OnCreated() override {
+        timer = object->Find<TimerDynamicValidatedDateTime>();
+        ValidatedDateProvider::onValidated.Add(this, &DailyChallengesOverview::SetupValidatedArea);
+        timer->onTimerUpdated.Add(this, &DailyChallengesOverview::OnTimerUpdated);
+        timer->onTimerExpired.Add(this, &DailyChallengesOverview::SetupValidatedArea);
+    }
+    void OnStarted() override { SetupUI(); }
+    void OnDisposed() override {
+        if (loadingPopup) loadingPopup->Close();
+    }
+
+private:
+    void SetupUI() {
+        const auto& challenges = ChallengesManager::Instance()->ActiveChallenges();
+        for (size_t i = 0; i < std::min(challenges.size(), dailyChallengeItems.size()); i++) dailyChallengeItems[i]->Setup(challenges[i]);
+        SetupValidatedArea();
+    }
+    void SetupValidatedArea() {
+        std::optional<DateTime> now = ValidatedDateProvider::Date();
+        double left = now ? ChallengesManager::Instance()->ExpireAt().SecondsSince(*now) : 0;
+        reconnectButton->object->Parent()->SetActive(!now);
+        refreshButton->object->SetActive(now && left <= 0);
+        timerContainer->SetActive(left > 0);
+        if (left <= 0) return;
+        timer->StartTimer(left, true);
+        OnTimerUpdated(left);
+    }
+    void OnTimerUpdated(double left) {
+        int seconds = std::max(0, static_cast<int>(left));
+        Write(resetTimerText, PluralFormatter::Format(timeFormatHmsL, {static_cast<double>(seconds / 3600), static_cast<double>(seconds / 60 % 60),
+                                                                       static_cast<double>(seconds % 60)}));
+    }
+
+    std::vector<Ref<DailyChallengesTaskItem>> dailyChallengeItems;
+    Ref<Object> timerContainer;
+    Ref<Label> resetTimerText;
+    Ref<Button> reconnectButton, refreshButton;
+    LocalizedString refreshingString, timeFormatHmsL;
+    EDITOR_FIELDS(DailyChallengesOverview, Component, dailyChallengeItems, timerContainer, resetTimerText, reconnectButton, refreshButton, refreshingString,
+                  timeFormatHmsL)
+    OPERATIONS(OnReconnectButtonClick, OnRefreshButtonClick)
+    Ref<TimerDynamicValidatedDateTime> timer;
+    Ref<LoadingPopup> loadingPopup;
+};
+COMPONENT(DailyChallengesOverview);
+
+// --- feats
+
+class AchievementsTaskItem : public MissionRow {
+public:
+    void Setup(const AchievementData& achievement) {
+        if (!assignedAchievement) rewardButton->onClick.Add(this, &AchievementsTaskItem::Claim);
+        assignedAchievement = &achievement;
+        const AchievementManager::AchievementMissionStateModel& state = AchievementManager::Instance()->StateOf(achievement.AchievementId());
+        size_t ranks = achievement.ranks.size(), shown = std::min(static_cast<size_t>(state.CurrentRankIndex), ranks - 1);
+        const AchievementRank& rank = achievement.ranks[shown];
+        bool finished = static_cast<size_t>(state.CurrentRankIndex) >= ranks;
+        static const char* const kNumerals[] = {"I", "II", "III", "IV"};
+        std::string numeral = ranks == 1 ? "" : " " + (shown < std::size(kNumerals) ? kNumerals[shown] : std::to_string(shown + 1));
+        Write(achievementTitle, achievement.achievementTitle.Value() + numeral);
+        Write(missionDescription, rank.missionInfo->Text(rank.targetAmount));
+        if (!rankIcons.empty()) rankImage->picture = rankIcons[ranks == 1 ? rankIcons.size() - 1 : std::min(shown, rankIcons.size() - 1)];
+        rankImage->colour = rankImage->colour.WithAlpha(finished || state.IsCompleted ? 1 : 0.5f);
+        ShowProgress(state.CurrentAmount, rank.targetAmount);
+        ShowReward(finished, state.IsCompleted, rank.currencyRewardAmount, Rewards::IconOf(rank.rewardType));
+    }
+    bool IsAchievementId(const std::string& id) const { return assignedAchievement->AchievementId() == id; }
+
+private:
+    void Claim() {
+        const AchievementRank* claimed = AchievementManager::Instance()->ClaimAchievementReward(assignedAchievement->AchievementId());
+        if (!claimed) return;
+        Rewards::PayAndShow(claimed->rewardType, claimed->currencyRewardAmount);
+        DataManager::SaveSavefile();
+    }
+
+    Ref<Label> achievementTitle, missionDescription;
+    Ref<Image> rankImage;
+    std::vector<Ref<Picture>> rankIcons;
+    EDITOR_FIELDS(AchievementsTaskItem, MissionRow, achievementTitle, missionDescription, rankImage, rankIcons)
+    const AchievementData* assignedAchievement = nullptr;
+};
+COMPONENT(AchievementsTaskItem);
+
+class AchievementsOverview : public Component {
+public:
+    void ReauthenticateButton() { GameServicesManager::Instance()->AttemptToReauthenticate(); }
+
+protected:
+    void OnStarted() override {
+        for (const AchievementData& achievement : AchievementManager::Instance()->AllAchievements()) {
+            items.push_back(Instantiate(achievementTaskItemTemplate, achievementsContent));
+            items.back()->Setup(achievement);
+        }
+        AchievementManager::onAchievementStateChanged.Add(this, &AchievementsOverview::RefreshSingleAchievement);
+        AchievementManager::onAchievementRewardClaimed.Add(this, &AchievementsOverview::RefreshSingleAchievement);
+        notAuthenticatedOverlay->SetActive(!GameServicesManager::IsAuthenticated());
+        GameServicesManager::onAuthStatusChange.Add(For(this, [this](GameServicesManager::State state) {
+            if (state == GameServicesManager::State::Connected) notAuthenticatedOverlay->SetActive(false);
+        }));
+    }
+
+private:
+    void RefreshSingleAchievement(const std::string& id) {
+        for (Ref<AchievementsTaskItem> item : items) {
+            if (item->IsAchievementId(id)) item->Setup(*AchievementManager::Instance()->GetAchievementById(id));
+        }
+    }
+    Ref<Object> achievementsContent;
+    Ref<AchievementsTaskItem> achievementTaskItemTemplate;
+    Ref<Object> notAuthenticatedOverlay;
+    EDITOR_FIELDS(AchievementsOverview, Component, achievementsContent, achievementTaskItemTemplate, notAuthenticatedOverlay)
+    OPERATIONS(ReauthenticateButton)
+    std::vector<Ref<AchievementsTaskItem>> items;
+};
+COMPONENT(AchievementsOverview);
+
+// --- the popup, and the buttons that count
+
+/// Opens where a reward waits.
+class MissionsPopup : public UIPopup {
+protected:
+    void OnStarted() override {
+        constexpr int kDaily = 0, kFeats = 2;
+        tabBar->Initialize({}, CollectableMissions() == 0 && CollectableFeats() > 0 ? kFeats : kDaily);
+    }
+
+private:
+    Ref<TabBar> tabBar;
+    EDITOR_FIELDS(MissionsPopup, UIPopup, tabBar)
+};
+COMPONENT(MissionsPopup);
+
+class AchievementsTabButton : public BadgeButton {
+protected:
+    void OnCreated() override {
+        AchievementManager::onAchievementCompleted.Add(For(this, [this](const std::string&) { UpdateBadge(); }));
+        AchievementManager::onAchievementRewardClaimed.Add(For(this, [this](const std::string&) { UpdateBadge(); }));
+    }
+    int GetNotificationAmount() const override { return CollectableFeats(); }
+    EDITOR_FIELDS(AchievementsTabButton, BadgeButton)
+};
+COMPONENT(AchievementsTabButton);
+
+class DailyChallengesTabButton : public BadgeButton {
+protected:
+    void OnCreated() override { DailyChallengesTaskItem::OnDailyChallengeRewardClaimed.Add(this, &DailyChallengesTabButton::UpdateBadge); }
+    int GetNotificationAmount() const override { return CollectableMissions(); }
+    EDITOR_FIELDS(DailyChallengesTabButton, BadgeButton)
+};
+COMPONENT(DailyChallengesTabButton);
+
+class MissionsButton : public AchievementsTabButton {
+protected:
+    int GetNotificationAmount() const override { return CollectableFeats() + CollectableMissions(); }
+    EDITOR_FIELDS(MissionsButton, AchievementsTabButton)
+};
+COMPONENT(MissionsButton);
+
+}  // namespace Zandrel

@@ -1,0 +1,170 @@
+#include "game/menu/missions/MultiplierLevelOverviewPopup.h"
+
+#include "engine/Scenes.h"
+#include "game/foundation/ExtensionMethods.h"
+#include "game/foundation/Scenes.h"
+#include "game/foundation/popups/DisplayManager.h"
+#include "game/foundation/sound/AudioManager.h"
+#include "game/menu/ads/AdManager.h"
+#include "game/menu/missions/BadgeButton.h"
+#include "morvique/LanguageTextFixer.h"
+
+namespace Zandrel {
+
+COMPONENT(MultiplierLevelMissionPopupItem);
+COMPONENT(MultiplierLevelOverviewPopup);
+
+namespace {
+constexpr float kTimeToLook = 1;  // seconds, at missions that were all done before
+using ExtensionMethods::FormatWithSeparators;
+void Write(Ref<Label> label, const std::string& text) { LanguageTextFixer::SetTextLanguageAware(label, text); }
+}  // namespace
+
+// --- a mission
+
+void MultiplierLevelMissionPopupItem::Setup(const Mission& mission) {
+    assigned = &mission;
+    missionIcon->picture = mission.missionInfo->Icon();
+    Write(missionDescriptionText, mission.missionInfo->Text(mission.amountToReach));
+    progressSlider->SetMax(static_cast<float>(mission.amountToReach));
+    ShowAmount(State().LastDisplayedAmount);
+    ShowState();
+}
+
+void MultiplierLevelMissionPopupItem::ShowAmount(int amount) {
+    progressSlider->SetValueSilently(static_cast<float>(amount));
+    Write(progressText, FormatWithSeparators(amount) + " / " + FormatWithSeparators(assigned->amountToReach));
+}
+
+void MultiplierLevelMissionPopupItem::ShowState() {
+    bool done = State().IsDone() && State().LastDisplayedAmount >= State().CurrentAmount, byAd = assigned->skipType == MissionSkipType::Ad;
+    completedOverlay->SetActive(done);
+    skipMissionButton->object->SetActive(!State().IsDone() && assigned->skipType != MissionSkipType::None);
+    skipMissionIcon->picture = byAd ? skipSprites.skipwithAdSprite : skipSprites.skipwithGoldSprite;
+    Write(skipMissionCostText, byAd ? skipStringL.Value() : FormatWithSeparators(assigned->skipCost));
+    skipMissionButton->onClick.Clear();
+    skipMissionButton->onClick.Add(this, &MultiplierLevelMissionPopupItem::OnSkipButtonClicked);
+}
+
+void MultiplierLevelMissionPopupItem::PlayProgressAnimation() {
+    int from = State().LastDisplayedAmount, to = State().CurrentAmount;
+    if (from >= to) {
+        ShowAmount(to);
+        return ShowState();
+    }
+    State().LastDisplayedAmount = to;
+    progressAnimation.Kill();
+    progressAnimation = ChangeValue(this, from, to, animationDuration, [this](int amount) { ShowAmount(amount); })
+                            .After(animateProgressDelay)
+                            .InRealTime()
+                            .Then(For(this, [this] {
+                                ShowState();
+                                onProgressShown.Raise();
+                            }));
+}
+
+void MultiplierLevelMissionPopupItem::OnSkipButtonClicked() {
+    if (assigned->skipType == MissionSkipType::Ad) {
+        AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::MultiplierLevelMission, For(this, [this] {
+            if (MultiplierLevelManager::Instance()->SkipMissionWithAd(*assigned)) Skipped();
+        }));
+    } else if (MultiplierLevelManager::Instance()->TrySkipMissionWithGold(*assigned)) {
+        Skipped();
+    } else {
+        bool inMenu = engine::Scenes::ActiveIndex() == static_cast<int>(Scenes::Menu);
+        DisplayManager::Instance()->CreatePopup(inMenu ? notEnoughGoldPopup : notEnoughGoldNoRedirectPopup);
+    }
+}
+
+void MultiplierLevelMissionPopupItem::Skipped() {
+    Sounds()->PlayAudioClip(SoundsUI::Sound::Success);
+    State().CurrentAmount = assigned->amountToReach;
+    skipMissionButton->object->SetActive(false);
+    PlayProgressAnimation();
+}
+
+// --- all of them
+
+Ref<MultiplierLevelOverviewPopup> MultiplierLevelOverviewPopup::Initialize() {
+    for (Ref<MultiplierLevelMissionPopupItem> item : missionItems) item->onProgressShown.Add(For(this, [this] { GoOnIfReady(0); }));
+    SetupUI();
+    closeButton->SetEnabled(!MultiplierLevelManager::IsReadyToLevelUp());
+    for (size_t i = 0; i < missionItems.size(); i++) {
+        if (missionItems[i]->object->IsActive()) missionItems[i]->PlayProgressAnimation();
+    }
+    MarkInspected();
+    GoOnIfReady(kTimeToLook);
+    return this;
+}
+
+void MultiplierLevelOverviewPopup::SetupUI() {
+    Ref<MultiplierLevelManager> manager = MultiplierLevelManager::Instance();
+    const auto& missions = manager->CurrentMissions();
+    std::string level = std::to_string(MultiplierLevelManager::CurrentLevel());
+    Write(currentLevelText, levelStringL.Value() + ": " + level + "/" + std::to_string(manager->MaxMultiplierLevel()));
+    Write(currentMultiplierText, "x" + level);
+    maxLevelReachedObject->SetActive(missions.empty());
+    for (size_t i = 0; i < missionItems.size(); i++) {
+        missionItems[i]->object->SetActive(i < missions.size());
+        if (i < missions.size()) missionItems[i]->Setup(missions[i]);
+    }
+}
+
+void MultiplierLevelOverviewPopup::MarkInspected() {
+    Ref<MultiplierLevelManager> manager = MultiplierLevelManager::Instance();
+    for (const auto& mission : manager->CurrentMissions()) {
+        if (manager->StateOf(mission).IsDone()) manager->StateOf(mission).HasInspected = true;
+    }
+}
+
+void MultiplierLevelOverviewPopup::Close() {
+    if (!isTransitioning) UIPopup::Close();
+}
+
+void MultiplierLevelOverviewPopup::GoOnIfReady(float extraDelay) {
+    bool animating = std::any_of(missionItems.begin(), missionItems.end(), [](auto item) { return item->IsAnimatingProgress(); });
+    if (MultiplierLevelManager::IsReadyToLevelUp() && !animating && !std::exchange(isTransitioning, true)) MoveToNextLevel(extraDelay);
+}
+
+Routine MultiplierLevelOverviewPopup::MoveToNextLevel(float extraDelay) {
+    constexpr float kGone = 0.3f, kComes = 0.3f;
+    co_await RealSeconds(transitionDelay + extraDelay);
+    for (auto item : missionItems) ScaleTo(item->object, {}, kGone).With(Ease::InBack).InRealTime();
+    co_await RealSeconds(kGone);
+    MultiplierLevelManager::Instance()->TriggerLevelIncrease();
+    SetupUI();
+    for (auto item : missionItems) co_await ScaleTo(item->object, {1, 1}, kComes).With(Ease::OutBack).InRealTime();
+    for (auto item : missionItems) {
+        if (item->object->IsActive()) item->PlayProgressAnimation();
+    }
+    MarkInspected();
+    closeButton->SetEnabled(true);
+    isTransitioning = false;
+    GoOnIfReady(kTimeToLook);
+}
+
+// --- the button that leads there
+
+class MultiplierLevelButton : public BadgeButton {
+public:
+    void ButtonClicked() override {
+        BadgeButton::ButtonClicked();
+        if (Ref<MultiplierLevelOverviewPopup> popup = activePopup.As<MultiplierLevelOverviewPopup>()) popup->Initialize();
+    }
+
+protected:
+    void OnCreated() override {
+        using Manager = MultiplierLevelManager;
+        Manager::onInitialized.Add(this, &MultiplierLevelButton::UpdateBadge);
+        Manager::onAllMissionsCompleted.Add(this, &MultiplierLevelButton::UpdateBadge);
+        Manager::onMultiplierLevelIncreased.Add(For(this, [this](int) { UpdateBadge(); }));
+        Manager::onMissionCompleted.Add(For(this, [this](const Manager::MissionWrapper&) { UpdateBadge(); }));
+    }
+    int GetNotificationAmount() const override {
+        return MultiplierLevelManager::Instance() ? MultiplierLevelManager::Instance()->NumberOfInspectableMissions() : 0;
+    }
+    EDITOR_FIELDS(MultiplierLevelButton, BadgeButton)
+};
+COMPONENT(MultiplierLevelButton);
+
+}  // namespace Zandrel

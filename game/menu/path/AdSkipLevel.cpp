@@ -1,0 +1,126 @@
+#include "game/menu/path/AdSkipLevel.h"
+
+#include "game/collection/WeaponCustomization.h"
+#include "game/collection/WeaponPreview.h"
+#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/PlayerLevelManager.h"
+#include "game/foundation/ExtensionMethods.h"
+#include "game/foundation/sound/AudioManager.h"
+#include "game/menu/MenuScreenTabManager.h"
+#include "game/menu/ads/AdManager.h"
+#include "game/menu/rewards/CurrencyRewardPopup.h"
+#include "game/menu/rewards/LevelUpPopup.h"
+#include "game/start/AnalyticsManager.h"
+#include "morvique/LanguageTextFixer.h"
+
+namespace Zandrel {
+
+COMPONENT(AdSkipLevelManager);
+COMPONENT(AdSkipLevelPopup);
+
+const AdSkipLevelManager::AdOfferAt* AdSkipLevelManager::DueOffer() const {
+    Ref<PlayerLevelManager> track = PlayerLevelManager::Instance();
+    int level = track->CurrentLevel(), lastLevel = DataManager::LoadInt(DataManagerKeys::LAST_AD_SKIP_LEVEL);
+    float collected = track->CollectedXPForNextLevel() / track->GetRequiredXP(level + 1);
+    auto last = std::find_if(adOffersAt.begin(), adOffersAt.end(), [lastLevel](const AdOfferAt& each) { return each.Number() == lastLevel; });
+    for (const AdOfferAt& each : adOffersAt) {
+        if (debugMode) return &each;
+        if (each.Number() != level || collected < each.percentage || track->IsLevelLocked()) continue;
+        if (last == adOffersAt.end() || level > lastLevel + last->timeoutLevels) return &each;
+    }
+    return nullptr;
+}
+
+bool AdSkipLevelManager::TryShowAdSkipLevelPopup() {
+    const AdOfferAt* offer = DueOffer();
+    if (!offer) return false;
+    activePopup = DisplayManager::Instance()->CreatePopup(adSkipLevelPopup)->Initialize(offer->adAmount);
+    activePopup->OnAdWatched.Add(this, &AdSkipLevelManager::OnAdWatched);
+    DataManager::Save(PlayerLevelManager::Instance()->CurrentLevel(), DataManagerKeys::LAST_AD_SKIP_LEVEL);
+    return true;
+}
+
+void AdSkipLevelManager::OnAdWatched() { DataManager::Save(0, DataManagerKeys::LAST_AD_SKIP_LEVEL); }
+
+// --- the popup
+
+Ref<AdSkipLevelPopup> AdSkipLevelPopup::Initialize(int ads) {
+    constexpr float kShortestBar = 0.1f;
+    auto write = [](Ref<Label> label, const std::string& text) { LanguageTextFixer::SetTextLanguageAware(label, text); };
+    adAmount = ads;
+    for (Ref<Object> button : {oneAdButton, multiAdsButton}) button->Find<Button>()->onClick.Add(this, &AdSkipLevelPopup::WatchAd);
+    oneAdButton->SetActive(ads == 1);
+    multiAdsButton->SetActive(ads != 1);
+    write(multiAdsAmountText, "0/" + std::to_string(ads));
+    Ref<PlayerLevelManager> track = PlayerLevelManager::Instance();
+    int next = track->CurrentLevel() + 1;
+    float needed = track->GetRequiredXP(next), collected = track->CollectedXPForNextLevel();
+    currentLevelSlider->SetMax(needed);
+    currentLevelSlider->SetValueSilently(std::max(collected, needed * kShortestBar));
+    int missing = static_cast<int>(needed) - static_cast<int>(collected);
+    auto fill = [&](LocalizedString text) {
+        std::string filled = text.With("$MissingXP", std::to_string(missing));
+        if (size_t at = filled.find("$NextLevel"); at != std::string::npos) filled.replace(at, 10, std::to_string(next));
+        return filled;
+    };
+    write(levelProgressText, std::to_string(static_cast<int>(collected)) + "/" + std::to_string(static_cast<int>(needed)));
+    write(title, fill(missingXPTextL));
+    write(xpGainText, fill(xpGainTextL));
+    // The rest of the bar is what an advertisement brings, and says so below its middle.
+    float share = currentLevelSlider->Value() / needed, width = currentLevelSlider->object->GetRectangle().size.x;
+    nextLevelSlider->SetSize({width * (1 - share), nextLevelSlider->GetRectangle().size.y});
+    xpGainText->object->SetAnchoredPosition({width * share / 2, xpGainText->object->AnchoredPosition().y});
+    ShowNextWeapon(next);
+    Sounds()->PlayAudioClip(appearSound);
+    return this;
+}
+
+void AdSkipLevelPopup::ShowNextWeapon(int level) {
+    nextLevelWeapon = defaultWeaponPathOrderData->TryGetWeaponByLevel(level);
+    nextLevelWeaponPreviewImage->object->SetActive(false);
+    nextLevelWeaponPreviewAnimator->object->SetActive(false);
+    bonusGoldText->object->SetActive(static_cast<bool>(nextLevelWeapon));
+    if (!nextLevelWeapon) return;
+    WeaponPreview::Show(*nextLevelWeapon, nextLevelWeaponPreviewImage, nextLevelWeaponPreviewAnimator);
+    LanguageTextFixer::SetTextLanguageAware(bonusGoldText, "+" + ExtensionMethods::FormatWithSeparators(nextLevelWeapon->ItemPrice()));
+}
+
+void AdSkipLevelPopup::WatchAd() {
+    if (timer && timer->IsTimerRunning()) {
+        timerPopup->StopTimer();
+        if (popupTickSound) popupTickSound->StopTickSound();
+    }
+    AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::AdSkipLevel, For(this, [this] { AdReward(); }));
+}
+
+void AdSkipLevelPopup::AdReward() {
+    constexpr float kPunch = 0.2f, kSeconds = 0.5f;
+    adCounter++;
+    LanguageTextFixer::SetTextLanguageAware(multiAdsAmountText, std::to_string(adCounter) + "/" + std::to_string(adAmount));
+    AnalyticsManager::LogCustomEvent("ad_level_skip_new",
+                                     {{"player_level_string", "Level_" + std::to_string(PlayerLevelManager::Instance()->CurrentLevel())}});
+    if (adCounter == adAmount) {
+        Complete();
+    } else {
+        Sounds()->PlayAudioClip(SoundsUI::Sound::Success);
+        PunchScale(object, {kPunch, kPunch}, kSeconds);
+    }
+    OnAdWatched.Raise();
+}
+
+/// The weapon, then its gold, which the player has already, then the way to it.
+void AdSkipLevelPopup::Complete() {
+    Close();
+    PlayerLevelManager::Instance()->SkipLevel();
+    if (!nextLevelWeapon) return;
+    GoldManager::Instance()->AddValue(nextLevelWeapon->ItemPrice(), true);
+    Ref<LevelUpPopup> levelUp = DisplayManager::Instance()->CreatePopup(levelUpPopupTemplate)->Initialize(nextLevelWeapon);
+    levelUp->onPopupDestroyed.Add(Always([weapon = nextLevelWeapon] {
+        Ref<CurrencyRewardPopup> gold = DisplayManager::Instance()->CreatePopup<CurrencyRewardPopup>(PopupsUI::Type::CurrencyReward);
+        gold->Initialize(false)->SetGold(weapon->ItemPrice(), 0)->onPopupDestroyed.Add(Always([weapon] {
+            MenuScreenTabManager::OpenSuitableWeaponPathFromAnywhere(weapon);
+        }));
+    }));
+}
+
+}  // namespace Zandrel

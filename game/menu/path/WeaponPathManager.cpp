@@ -1,0 +1,182 @@
+#include "game/foundation/popups/DisplayManager.h"
+#include "game/menu/path/WeaponPathManager.h"
+
+#include "game/foundation/sound/AudioManager.h"
+#include "game/menu/MenuScreenTabManager.h"
+#include "game/menu/path/WeaponPathSlots.h"
+#include "game/menu/rewards/ItemUnlockedPopup.h"
+#include "morvique/LanguageTextFixer.h"
+
+namespace Zandrel {
+
+COMPONENT(WeaponPathManagerBase);
+COMPONENT(WeaponPathManager);
+COMPONENT(SpecialWeaponPathManager);
+
+// --- the slots. The list has one more panel before them.
+
+void WeaponPathManagerBase::OnCreated() {
+    auto add = [this](Ref<WeaponPathSlotElement> slot) {
+        slot->Initialize(this, static_cast<int>(allSlots.size()));
+        allSlots.push_back(slot);
+    };
+    add(Instantiate(emptySlotTemplate, slotParent));
+    for (Ref<WeaponData> weapon : weaponPathOrderData->Order()) {
+        Ref<WeaponPathSlot> slot = Instantiate(weaponSlotTemplate, slotParent);
+        weaponSlots.push_back(slot);
+        add(slot);
+        slot->SetWeaponData(weapon);
+        weapon->OnSelected.Add(this, &WeaponPathManagerBase::NewWeaponSelected);
+        weapon->OnUnlocked.Add(this, &WeaponPathManagerBase::OnAnyUnlocked);
+        slot->onStateChanged.Add(this, &WeaponPathManagerBase::SlotStateChanged);
+    }
+    add(Instantiate(crownSlotTemplate, slotParent));
+    for (Ref<WeaponPathSlotElement> slot : allSlots) slot->PostInitialize();
+    UpdateActionSlot();
+    MenuScreenTabManager::onOpeningTab.Add(this, &WeaponPathManagerBase::WillTransition);
+    MenuScreenTabManager::onTabOpened.Add(this, &WeaponPathManagerBase::OnTabActive);
+    scrollView->onCentred.Add(this, &WeaponPathManagerBase::OnSlotCentered);
+    isInitialized = true;
+    OnInitialized.Raise();
+}
+
+// --- the one that matters
+
+Ref<WeaponData> WeaponPathManagerBase::ScrollToWeapon() const {
+    auto found = scrollToWeapon->find(PathType());
+    return found == scrollToWeapon->end() ? Ref<WeaponData>() : found->second;
+}
+
+int WeaponPathManagerBase::FindActionSlot() const {
+    if (Ref<WeaponData> wanted = ScrollToWeapon()) {
+        for (Ref<WeaponPathSlot> slot : weaponSlots) {
+            if (slot->AssignedWeaponData()->Id() == wanted->Id()) return slot->PathIndex();
+        }
+    }
+    for (Ref<WeaponPathSlot> slot : weaponSlots) {
+        if (slot->State() == WeaponPathSlot::SlotState::CanBeBought) return slot->PathIndex();
+    }
+    int crown = static_cast<int>(allSlots.size()) - 1, level = GetLevelManager().CurrentLevel();
+    if (GetLevelManager().IsLevelCrownClaimed() || allSlots.back().As<CrownPathSlot>()->Claimable()) return crown;
+    for (Ref<WeaponPathSlot> slot : weaponSlots) {
+        if (slot->GetLevelLock() == level) return slot->PathIndex();
+    }
+    return weaponSlots.back()->PathIndex() < level ? weaponSlots.back()->PathIndex() : weaponSlots.front()->PathIndex();
+}
+
+void WeaponPathManagerBase::UpdateActionSlot() {
+    int found = FindActionSlot();
+    if (std::exchange(actionSlot, found) != found) OnActionSlotChanged.Raise();
+}
+
+std::optional<PathPreview> WeaponPathManagerBase::GetActionSlotPreview() const {
+    if (allSlots.empty()) return {};
+    return allSlots[static_cast<size_t>(actionSlot)]->GetPreview();
+}
+
+void WeaponPathManagerBase::ScrollToActionSlot() {
+    scrollView->GoTo(actionSlot + 1);
+    if (scrollToWeapon->erase(PathType())) UpdateActionSlot();
+}
+
+// --- opening the path
+
+bool WeaponPathManagerBase::OpensAnew(Tab tab) const {
+    return tab == TabType() && (MenuScreenTabManager::Instance()->PreviousActiveTab() == Tab::Menu || ScrollToWeapon());
+}
+
+void WeaponPathManagerBase::WillTransition(Tab tab) {
+    if (!OpensAnew(tab)) {
+        if (tab == TabType() && scrollView->Index() == 0) scrollView->JumpTo(actionSlot + 1);  // never seen before
+        return;
+    }
+    scrollView->JumpTo(0);
+    allSlots[static_cast<size_t>(actionSlot)]->SetActionSlot();
+    for (Ref<WeaponPathSlotElement> slot : allSlots) slot->PreparePathOpening();
+}
+
+void WeaponPathManagerBase::OnTabActive(Tab tab) {
+    if (OpensAnew(tab)) return ScrollToActionSlot();
+    if (MenuScreenTabManager::Instance()->PreviousActiveTab() != TabType()) return;
+    for (Ref<ActionSlotFocusButton> button : {actionSlotButtonLeft, actionSlotButtonRight}) {
+        if (button->object->IsActive()) button->Reset();
+    }
+}
+
+void WeaponPathManagerBase::OnSlotCentered(int panel, int before) {
+    for (Ref<WeaponPathSlotElement> slot : allSlots) slot->OnSlotCentered(panel - 1);
+    UpdateActionSlotButton();
+    if (panel != before) Sounds()->PlayAudioClip(scrollSound);
+}
+
+void WeaponPathManagerBase::UpdateActionSlotButton() {
+    int away = scrollView->Index() - 1 - actionSlot;
+    Show(actionSlotButtonRight, away < -1);
+    Show(actionSlotButtonLeft, away > 1);
+}
+
+void WeaponPathManagerBase::Show(Ref<ActionSlotFocusButton> button, bool shown) {
+    if (shown == button->object->IsActive()) return;
+    if (!shown) return button->MoveOut();
+    button->object->SetActive(true);
+    button->MoveIn(*GetActionSlotPreview());
+}
+
+// --- what changes
+
+void WeaponPathManagerBase::NewWeaponSelected(Ref<Unlockable> selected) {
+    for (Ref<WeaponPathSlot> slot : weaponSlots) {
+        Ref<WeaponData> weapon = slot->AssignedWeaponData();
+        bool wasSelected = !weapon->IsPowerup() && slot->State() == WeaponPathSlot::SlotState::Selected;
+        if (wasSelected && weapon->Id() != selected.As<WeaponData>()->Id()) slot->StateHasChanged(false);
+    }
+}
+
+/// Whether a weapon may be bought depends on all before it.
+void WeaponPathManagerBase::OnAnyUnlocked(Ref<Unlockable>) {
+    for (Ref<WeaponPathSlot> slot : weaponSlots) slot->Layout()->UpdatePurchaseButton();
+}
+
+void WeaponPathManagerBase::SlotStateChanged(int pathIndex) {
+    if (pathIndex != actionSlot) return;
+    UpdateActionSlot();
+    UpdateActionSlotButton();
+    OnActionSlotChanged.Raise();
+}
+
+void WeaponPathManagerBase::OnLevelChange(int, int) {
+    UpdateActionSlot();
+    for (Ref<WeaponPathSlotElement> slot : allSlots) slot->NotifyPlayerLevelChanged();
+}
+
+void WeaponPathManagerBase::OnLevelLockUpdated() {
+    for (Ref<WeaponPathSlotElement> slot : allSlots) slot->UpdateLevelLock();
+}
+
+void WeaponPathManagerBase::ClaimCrown() {
+    RewardType crown = PathType() == WeaponPathType::Standard ? RewardType::Crown : RewardType::SpecialCrown;
+    DisplayManager::Instance()
+        ->CreatePopup<ItemUnlockedPopup>(PopupsUI::Type::ItemUnlocked)
+        ->Initialize(crown, 1, false);
+    GetLevelManager().ClaimLevelCrown();
+    RaiseCrownClaimed(GetLevelManager().MaxLevel() + 1);
+}
+
+// --- the path of stars
+
+void SpecialWeaponPathManager::OnStarted() {
+    UpdateLayout();
+    PlayerLevelManager::OnLevelChange.Add(this, &SpecialWeaponPathManager::OnPlayerLevelChange);
+}
+
+void SpecialWeaponPathManager::UpdateLayout() {
+    int needed = SpecialLevelManager::Instance()->MinimumSpawnPlayerLevel();
+    bool locked = PlayerLevelManager::Instance()->CurrentLevel() < needed;
+    lockedOverlay->SetActive(locked);
+    statusBar->SetActive(!locked);
+    if (locked)
+        LanguageTextFixer::SetTextLanguageAware(unlockInfoText,
+                                                unlockInfoStringL.With("$level", std::to_string(needed)));
+}
+
+}  // namespace Zandrel

@@ -1,0 +1,297 @@
+#include "game/menu/path/WeaponPathSlots.h"
+
+#include "game/collection/TierData.h"
+#include "game/collection/WeaponData.h"
+#include "game/collection/balances/Currencies.h"
+#include "game/foundation/ExtensionMethods.h"
+#include "game/foundation/popups/DisplayManager.h"
+#include "game/foundation/sound/AudioManager.h"
+#include "game/menu/MenuScreenTabManager.h"
+#include "game/menu/inventory/UpgradePanels.h"
+#include "morvique/LanguageTextFixer.h"
+
+namespace Zandrel {
+
+COMPONENT(WeaponPathSlotElement);
+COMPONENT(EmptyPathSlot);
+COMPONENT(CrownPathSlot);
+COMPONENT(WeaponPathSlot);
+COMPONENT(WeaponPathSlotLayout);
+
+namespace {
+
+constexpr float kGrowSeconds = 0.1f, kCard = 1.1f, kPicture = 1.4f, kRestingAngle = 20, kCentredAngle = 10;
+void Write(Ref<Label> label, const std::string& text) { LanguageTextFixer::SetTextLanguageAware(label, text); }
+void ScaleEvenly(Ref<Object> what, float scale) { ScaleTo(what, {scale, scale}, kGrowSeconds); }
+
+}  // namespace
+
+void WeaponPathSlotElement::Initialize(Ref<WeaponPathManagerBase> manager, int index) {
+    weaponPathManager = manager;
+    pathIndex = index;
+    object->SetName(TypeName() + " " + std::to_string(index));
+    object->SetOrder(-index);  // the road to a slot runs below the one before it
+}
+
+void PathPreview::Show(Ref<Image> still, Ref<Animator> moving) const {
+    if (weapon) {
+        WeaponPreview::Show(*weapon, still, moving);
+    } else {
+        moving->object->SetActive(false);
+        still->object->SetActive(true);
+        still->picture = sprite;
+    }
+    still->object->SetScale(scale);
+    still->object->SetLocalAngle(rotation);
+}
+
+// --- the start
+
+void EmptyPathSlot::Initialize(Ref<WeaponPathManagerBase> manager, int index) {
+    WeaponPathSlotElement::Initialize(manager, index);
+    arrow->SetActive(index > 0);
+    Write(levelLabel, std::to_string(index + 1));
+}
+void EmptyPathSlot::PostInitialize() {
+    if (!copyColorOfFirstWeaponSlot) return;
+    Ref<WeaponPathSlotLayout> first = weaponPathManager->WeaponSlots().front()->Layout();
+    levelLabelContainer->picture = first->LevelDisplayBackground()->picture;
+    previewImageContainer->picture = first->WeaponBackground()->picture;
+}
+PathPreview EmptyPathSlot::GetPreview() const { return {{}, previewImage->picture, 0.8f, 0}; }
+
+void EmptyPathSlot::OnSlotCentered(int index) {
+    constexpr float kOwnPicture = 1.325f;
+    bool centred = index == pathIndex;
+    if (!centred && !isSlotCentered) return;
+    isSlotCentered = centred;
+    ScaleEvenly(levelLabelContainer->object, centred ? kCard : 1);
+    ScaleEvenly(previewImageContainer->object, centred ? kCard : 1);
+    ScaleEvenly(previewImage->object, centred ? kOwnPicture : 1);
+    TurnTo(previewImage->object, centred ? -kCentredAngle : 0, kGrowSeconds);
+}
+
+// --- the crown
+
+void CrownPathSlot::Initialize(Ref<WeaponPathManagerBase> manager, int index) {
+    WeaponPathSlotElement::Initialize(manager, index);
+    weaponToUnlockFirst = manager->OrderData()->Order().back();
+    weaponToUnlockFirst->OnUnlocked.Add(this, &CrownPathSlot::UpdateClaimButton);
+    UpdateClaimButton({});
+    previewImage->picture = manager->GetLevelManager().GetCrownPreviewSprite();
+}
+void CrownPathSlot::PostInitialize() {
+    Ref<WeaponPathSlot> last = weaponPathManager->WeaponSlots().back();
+    Ref<TierData> tier = last->AssignedWeaponData()->Tier();
+    if (!copyColorOfPreviousSlot || !tier) return;
+    levelLabelContainer->picture = last->Layout()->LevelDisplayBackground()->picture;
+    previewImageContainer->picture = last->Layout()->WeaponBackground()->picture;
+    tierBackground->picture = tier->TierBackground();
+    Write(tierLabel, tier->TierLocalized().Value());
+    tierLabel->SetColour(tier->Color());
+}
+PathPreview CrownPathSlot::GetPreview() const { return {{}, previewImage->picture, 0.8f, 0}; }
+
+bool CrownPathSlot::Claimable() const {
+    const LevelTrack& track = weaponPathManager->GetLevelManager();
+    return track.CurrentLevel() >= track.MaxLevel() && weaponToUnlockFirst->IsUnlocked() && !track.IsLevelCrownClaimed();
+}
+void CrownPathSlot::Claim() {
+    if (!Claimable()) return;
+    weaponPathManager->ClaimCrown();
+    claimButton->SetActive(false);
+}
+
+void CrownPathSlot::SetActionSlot() {
+    isActionSlot = true;
+    if (Claimable()) claimButton->SetActive(false);
+}
+
+void CrownPathSlot::OnSlotCentered(int index) {
+    constexpr float kClaimVolume = 0.5f;
+    bool centred = index == pathIndex;
+    if (!centred && !isSlotCentered) return;
+    isSlotCentered = centred;
+    if (centred && std::exchange(isActionSlot, false)) {
+        if (Claimable()) {
+            claimButton->SetActive(true);
+            Sounds()->PlayAudioClip(claimSoundEffect, kClaimVolume);
+        }
+        animator->SetTrigger("popup");
+    }
+    ScaleEvenly(levelLabelContainer->object, centred ? kCard : 1);
+    ScaleEvenly(previewImageContainer->object, centred ? kCard : 1);
+    ScaleEvenly(previewImage->object, centred ? kPicture : 1);
+}
+
+// --- a weapon
+
+void WeaponPathSlot::SetWeaponData(Ref<WeaponData> weapon) {
+    assignedWeaponData = weapon;
+    weapon->OnUnlocked.Add(this, &WeaponPathSlot::OnWeaponChanged);
+    weapon->OnSelected.Add(this, &WeaponPathSlot::OnWeaponChanged);
+    LevelTicketManager::onValueChanged.Add(weaponPathSlotLayout.Get(), &WeaponPathSlotLayout::UpdateSkipLevelButton);
+    weaponPathSlotLayout->InitializeLayout();
+    StateHasChanged(true);
+}
+
+void WeaponPathSlot::StateHasChanged(bool initialStateChange) {
+    SlotState before = state;
+    if (assignedWeaponData->IsUnlocked()) {
+        state = assignedWeaponData->IsSelected() ? SlotState::Selected : SlotState::UnlockedButNotSelected;
+    } else {
+        state = weaponPathManager->GetLevelManager().CurrentLevel() >= GetLevelLock() ? SlotState::CanBeBought : SlotState::Locked;
+    }
+    if (!initialStateChange && state == before) return;
+    weaponPathSlotLayout->UpdateLayout();
+    if (!initialStateChange) onStateChanged.Raise(pathIndex);
+}
+
+void WeaponPathSlot::NotifyPlayerLevelChanged() {
+    StateHasChanged(false);
+    weaponPathSlotLayout->UpdateSkipLevelButton();
+}
+
+void WeaponPathSlot::OpenUpgradePanel() { WeaponUpgradePopup::Open(assignedWeaponData); }
+
+void WeaponPathSlot::LevelLockInfoButtonClicked() {
+    if (Ref<WeaponData> next = weaponPathManager->GetLevelManager().GetNextWeaponToUnlock()) {
+        DisplayManager::Instance()->CreateTextPopup(levelLockInfoL.With("$WeaponName", next->UnlockableName().Value()), true);
+    }
+}
+
+void WeaponPathSlot::PreparePathOpening() { weaponPathSlotLayout->PreparePathOpening(); }
+void WeaponPathSlot::UpdateLevelLock() { weaponPathSlotLayout->UpdateLevelLock(); }
+Ref<Slider> WeaponPathSlot::GetLevelSlider() const { return weaponPathSlotLayout->LevelSlider(); }
+void WeaponPathSlot::SetActionSlot() { weaponPathSlotLayout->SetActionSlot(); }
+PathPreview WeaponPathSlot::GetPreview() const { return {assignedWeaponData->GetDefaultWeaponCustomization(), {}, 1, kRestingAngle}; }
+
+void WeaponPathSlot::OnSlotCentered(int index) {
+    bool centred = index == pathIndex;
+    weaponPathSlotLayout->OnSlotCentered(centred);
+    if (std::exchange(isSlotCentered, centred) && !centred) OnSlotUncenteredEvent.Raise();
+    if (centred) OnSlotCenteredEvent.Raise();
+}
+
+// --- how it looks
+
+void WeaponPathSlotLayout::InitializeLayout() {
+    Ref<WeaponData> weapon = weaponPathSlot->AssignedWeaponData();
+    Ref<TierData> tier = weapon->Tier();
+    defaultLevelSliderBackground = levelSliderBackground->picture;
+    Write(levelLabel, std::to_string(weapon->RequiredPlayerLevel()));
+    Write(weaponLabel, weapon->UnlockableName().Value());
+    for (Ref<Label> price : {priceLabel, goldBuyButtonPriceLabel}) Write(price, ExtensionMethods::FormatWithSeparators(weapon->ItemPrice()));
+    priceContainer->SetActive(false);
+    goldBuyButton->Initialize(weapon->GetDefaultWeaponCustomization());
+
+    bool locked = !weapon->IsUnlocked(), forMoney = weapon->IsPremiumPathWeapon(), forAds = !forMoney && weapon->AdsToWatch() > 0 && !weapon->IsSpecialAdOffer();
+    if (locked && forMoney) object->Find<WeaponPathSlotIAPHandler>()->Initialize(this);
+    if (locked && forAds) object->Find<WeaponPathSlotAdHandler>()->Initialize(this);
+    moreSimilarButton->object->SetActive(locked && (forMoney || forAds));
+    moreSimilarButton->Initialize(weapon, weaponPathSlot->WeaponPathManager()->PathType());
+
+    powerupLabel->SetActive(weapon->IsPowerup());
+    arrow->SetActive(true);
+    weaponBackground->picture = tier->PreviewImageContainer();
+    levelDisplayBackground->picture = tier->LevelLabelContainer();
+    tierInfo->picture = tier->TierBackground();
+    Write(tierLabel, tier->TierLocalized().Value());
+    tierLabel->SetColour(tier->Color());
+    bool shines = tier->TierType() == TierData::Type::Legendary || tier->TierType() == TierData::Type::Mythic;
+    for (Ref<Shine> shine : shineEffects) shine->SetEnabled(shines);
+    WeaponPreview::Show(*weapon->GetDefaultWeaponCustomization(), weaponPreviewImage, weaponPreviewAnimator);
+    previewAnimatorRT->SetAnchoredPosition(previewAnimatorRT->AnchoredPosition() + WeaponPreview::OffsetOf(weaponCustomizationOffsets, weapon));
+}
+
+Ref<Object> WeaponPathSlotLayout::routeButton() const {
+    Ref<WeaponData> weapon = weaponPathSlot->AssignedWeaponData();
+    if (weapon->IsPremiumPathWeapon()) return Ref<Object>(object->Find<WeaponPathSlotIAPHandler>()->ActivePremiumButton()->object);
+    if (weapon->AdsToWatch() > 0 && !weapon->IsSpecialAdOffer()) return Ref<Object>(object->Find<WeaponPathSlotAdHandler>()->Button()->object);
+    return {};
+}
+
+void WeaponPathSlotLayout::UpdateLayout() {
+    using State = WeaponPathSlot::SlotState;
+    State state = weaponPathSlot->State();
+    bool locked = state == State::Locked, buyable = state == State::CanBeBought;
+    goldBuyButton->object->SetActive(buyable);
+    if (Ref<Object> route = routeButton()) {
+        route->SetActive(locked || buyable);
+        route->SetAnchoredPosition({route->AnchoredPosition().x, buyable ? secondButtonYPos : firstButtonYPos});
+        moreSimilarButton->object->SetActive(locked);
+    }
+    UpdatePurchaseButton();
+    UpdateLevelLock();
+}
+
+void WeaponPathSlotLayout::UpdatePurchaseButton() {
+    if (weaponPathSlot->State() != WeaponPathSlot::SlotState::CanBeBought) return;
+    bool inOrder = weaponPathSlot->WeaponPathManager()->OrderData()->AllPreviousWeaponsUnlocked(weaponPathSlot->AssignedWeaponData());
+    if (inOrder == goldBuyButton->IsDisabled()) inOrder ? goldBuyButton->EnableButton() : goldBuyButton->DisableButton();
+}
+
+void WeaponPathSlotLayout::UpdateLevelLock() {
+    int lockedLevel = weaponPathSlot->WeaponPathManager()->GetLevelManager().LockedLevel(), needed = weaponPathSlot->GetLevelLock();
+    levelLock->SetActive(needed == lockedLevel + 1);
+    levelSliderBackground->picture = needed > lockedLevel ? lockedLevelSliderBackground : defaultLevelSliderBackground;
+    UpdateSkipLevelButton();
+}
+
+void WeaponPathSlotLayout::UpdateSkipLevelButton() {
+    const LevelTrack& track = weaponPathSlot->WeaponPathManager()->GetLevelManager();
+    int needed = weaponPathSlot->GetLevelLock();
+    bool isNext = needed == track.CurrentLevel() + 1 && needed <= track.LockedLevel();
+    levelTicketButton->object->SetActive(isNext);
+    if (!isNext) return;
+    levelTicketButton->UpdateLayout(weaponPathSlot);
+    moreSimilarButton->object->SetActive(false);
+}
+
+// --- in the middle
+
+void WeaponPathSlotLayout::SetActionSlot() {
+    isActionSlot = true;
+    if (weaponPathSlot->State() != WeaponPathSlot::SlotState::CanBeBought) return;
+    goldBuyButton->object->SetActive(false);
+    if (Ref<Object> route = routeButton()) route->SetActive(false);
+}
+
+Ref<Object> WeaponPathSlotLayout::Preview() const {
+    bool moves = static_cast<bool>(weaponPathSlot->AssignedWeaponData()->PreviewAnimation());
+    return moves ? weaponPreviewAnimatorContainer : weaponPreviewContainer;
+}
+
+void WeaponPathSlotLayout::OnSlotCentered(bool centred) {
+    constexpr float kName = 1.2f, kRouteComesLater = 0.2f;
+    if (!centred && !isSlotCentered) return;
+    isSlotCentered = centred;
+    if (centred && std::exchange(isActionSlot, false)) {
+        if (weaponPathSlot->State() == WeaponPathSlot::SlotState::CanBeBought) {
+            goldBuyButton->object->SetActive(true);
+            ExtensionMethods::CallAfterDelay(this, [this] {
+                Ref<Object> route = routeButton();
+                if (route && weaponPathSlot->State() == WeaponPathSlot::SlotState::CanBeBought) route->SetActive(true);
+            }, kRouteComesLater);
+        }
+        object->Find<Animator>()->SetTrigger("popup");
+    }
+    for (Ref<Object> detail : {infoButton, priceContainer}) {
+        if (centred) {
+            detail->SetActive(true);
+            detail->SetScale(0);
+            ScaleTo(detail, {1, 1}, kGrowSeconds).With(Ease::OutBounce);
+        } else {
+            ScaleTo(detail, {0, 0}, kGrowSeconds).Then(For(this, [this, detail] {
+                if (!isSlotCentered) detail->SetActive(false);
+            }));
+        }
+    }
+    ScaleEvenly(weaponLabel->object, centred ? kName : 1);
+    ScaleEvenly(levelDisplayBackground->object, centred ? kCard : 1);
+    ScaleEvenly(weaponBackground->object, centred ? kCard : 1);
+    ScaleEvenly(Preview(), centred ? kPicture : 1);
+    if (Preview() == weaponPreviewContainer) TurnTo(weaponPreviewContainer, centred ? kCentredAngle : kRestingAngle, kGrowSeconds);
+}
+
+}  // namespace Zandrel

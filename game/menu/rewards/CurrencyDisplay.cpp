@@ -1,0 +1,129 @@
+#include "game/menu/rewards/CurrencyDisplay.h"
+
+#include "game/collection/balances/Currencies.h"
+#include "game/foundation/ExtensionMethods.h"
+#include "game/foundation/popups/DisplayManager.h"
+#include "game/menu/MenuScreenTabManager.h"
+#include "game/menu/NotEnoughPopups.h"
+#include "morvique/LanguageTextFixer.h"
+
+namespace Zandrel {
+
+COMPONENT(CurrencyDisplay);
+COMPONENT(GoldDisplay);
+COMPONENT(AbilityTokenDisplay);
+COMPONENT(EvolutionTokenDisplay);
+COMPONENT(EventCurrencyDisplay);
+COMPONENT(RespawnKeysDisplay);
+COMPONENT(LevelTicketDisplay);
+
+// --- the value
+
+void CurrencyDisplay::Show(int value) {
+    displayValue = value;
+    LanguageTextFixer::SetTextLanguageAware(valueAmountText, ExtensionMethods::FormatWithSeparators(value));
+}
+
+void CurrencyDisplay::ForceUpdate() {
+    activeTween.Kill();
+    Show(ReferenceValue());
+    onCountCompleted.Raise();
+}
+
+void CurrencyDisplay::ValueChanged() {
+    if (frozen) return;
+    bool isSeen = type == Type::Menu || (parentCanvas && parentCanvas->IsEnabled());
+    isSeen ? CountDisplayValue() : ForceUpdate();
+}
+
+void CurrencyDisplay::CountDisplayValue() {
+    constexpr float kCountDuration = 1;
+    activeTween.Kill();
+    if (std::abs(ReferenceValue() - displayValue) < countTreshold) return ForceUpdate();
+    activeTween = ChangeValue(this, displayValue, ReferenceValue(), kCountDuration, [this](int value) { Show(value); })
+                      .With(Ease::OutQuad)
+                      .InRealTime()  // the game may be paused
+                      .Then(For(this, [this] { ForceUpdate(); }));
+}
+
+void CurrencyDisplay::FreezeDisplay(int initialValue) {
+    activeTween.Kill();
+    frozen = true;
+    Show(initialValue);
+}
+
+void CurrencyDisplay::UnfreezeDisplay() {
+    frozen = false;
+    ValueChanged();
+}
+
+// --- what surrounds it
+
+void CurrencyDisplay::OnActivated() {
+    if (animator && type == Type::Menu) animator->SetTrigger("appear");
+    if (!frozen) ForceUpdate();
+}
+
+void CurrencyDisplay::PlayAttractionEffect() {
+    if (animator) animator->SetTrigger("attraction_popup");
+}
+
+void CurrencyDisplay::EnableShopButton(bool enabled) {
+    if (!shopIcon || !shopButton) return;
+    shopButton->SetEnabled(enabled);
+    shopIcon->SetActive(enabled);
+}
+
+// --- the currencies
+
+int GoldDisplay::ReferenceValue() const { return GoldManager::Instance() ? GoldManager::Instance()->Value() : 0; }
+void GoldDisplay::OnStarted() { GoldManager::onValueChanged.Add(this, &CurrencyDisplay::ValueChanged); }
+void GoldDisplay::OpenShopAtGold() {
+    if (MenuScreenTabManager::Instance()) MenuScreenTabManager::Instance()->OpenShop(Shop::Section::Gold, {}, true);
+}
+
+int AbilityTokenDisplay::ReferenceValue() const { return AbilityTokenManager::Instance() ? AbilityTokenManager::Instance()->Value() : 0; }
+void AbilityTokenDisplay::OnActivated() {
+    CurrencyDisplay::OnActivated();
+    AbilityTokenManager::onValueChanged.Add(this, &CurrencyDisplay::ValueChanged);
+}
+void AbilityTokenDisplay::OnDeactivated() { AbilityTokenManager::onValueChanged.Remove(this, &CurrencyDisplay::ValueChanged); }
+void AbilityTokenDisplay::OpenAbilityTokenInfo() {
+    DisplayManager::Instance()->CreatePopup(notEnoughAbilityTokenPopup).As<NotEnoughTokenPopup>()->SetOnlyInfoMode();
+}
+
+int EvolutionTokenDisplay::ReferenceValue() const {
+    return EvolutionTokenManager::Instance() ? EvolutionTokenManager::Instance()->Value() : 0;
+}
+void EvolutionTokenDisplay::OnActivated() {
+    CurrencyDisplay::OnActivated();
+    EvolutionTokenManager::onValueChanged.Add(this, &CurrencyDisplay::ValueChanged);
+}
+void EvolutionTokenDisplay::OnDeactivated() { EvolutionTokenManager::onValueChanged.Remove(this, &CurrencyDisplay::ValueChanged); }
+void EvolutionTokenDisplay::OpenEvolutionTokenInfo() {
+    DisplayManager::Instance()->CreatePopup(notEnoughEvolutionTokenPopup).As<NotEnoughTokenPopup>()->SetOnlyInfoMode();
+}
+
+int EventCurrencyDisplay::ReferenceValue() const {
+    return EventCurrencyManager::Instance() ? EventCurrencyManager::Instance()->Value() : 0;
+}
+void EventCurrencyDisplay::OnStarted() { EventCurrencyManager::onValueChanged.Add(this, &CurrencyDisplay::ValueChanged); }
+void EventCurrencyDisplay::MoreButton() { DisplayManager::Instance()->CreateTextPopup(noEventCurrencyMessage, true); }
+
+int RespawnKeysDisplay::ReferenceValue() const { return RespawnKeyManager::Instance() ? RespawnKeyManager::Instance()->Value() : 0; }
+void RespawnKeysDisplay::OnActivated() {
+    CurrencyDisplay::OnActivated();
+    RespawnKeyManager::onValueChanged.Add(this, &CurrencyDisplay::ValueChanged);
+}
+void RespawnKeysDisplay::OnDeactivated() { RespawnKeyManager::onValueChanged.Remove(this, &CurrencyDisplay::ValueChanged); }
+
+void LevelTicketDisplay::OnActivated() {
+    UpdateTicketAmount();
+    LevelTicketManager::onValueChanged.Add(this, &LevelTicketDisplay::UpdateTicketAmount);
+}
+void LevelTicketDisplay::OnDeactivated() { LevelTicketManager::onValueChanged.Remove(this, &LevelTicketDisplay::UpdateTicketAmount); }
+void LevelTicketDisplay::UpdateTicketAmount() {
+    LanguageTextFixer::SetTextLanguageAware(levelTicketAmountLabel, std::to_string(LevelTicketManager::Instance()->Value()));
+}
+
+}  // namespace Zandrel

@@ -1,0 +1,126 @@
+#pragma once
+
+#include "engine/Canvas.h"
+#include "engine/Controls.h"
+#include "game/foundation/popups/GenericPopups.h"
+
+namespace Zandrel {
+
+/// Shows a balance and counts it up or down when it changes. Reward screens freeze it at what was there before, let
+/// particles fly to it, and release it again.
+class CurrencyDisplay : public Component {
+public:
+    enum class Type { Menu, Overlay };
+    Event<> onCountCompleted;  ///< it shows what the player has, at once or after counting
+
+    void FreezeDisplay(int initialValue);
+    void UnfreezeDisplay();
+    Ref<Object> GetAttractionTarget() const { return attractionTarget; }
+    void PlayAttractionEffect();
+    void EnableShopButton(bool enabled);
+    void ValueChanged();
+
+protected:
+    virtual int ReferenceValue() const = 0;
+    void OnActivated() override;
+
+private:
+    void ForceUpdate();
+    void CountDisplayValue();
+    void Show(int value);
+
+    Type type = Type::Menu;
+    Ref<Canvas> parentCanvas;
+    int countTreshold = 10;
+    Ref<Label> valueAmountText;
+    Ref<Object> attractionTarget;
+    Ref<Animator> animator;
+    Ref<Object> shopIcon;
+    Ref<Button> shopButton;
+    EDITOR_FIELDS(CurrencyDisplay, Component, type, parentCanvas, countTreshold, valueAmountText, attractionTarget, animator,
+                  shopIcon, shopButton)
+
+    bool frozen = false;
+    int displayValue = 0;
+    Tween activeTween;
+};
+ENUM_NAMES(CurrencyDisplay::Type, Menu, Overlay)
+
+class GoldDisplay : public CurrencyDisplay {
+public:
+    void OpenShopAtGold();
+
+protected:
+    int ReferenceValue() const override;
+    void OnStarted() override;
+
+private:
+    EDITOR_FIELDS(GoldDisplay, CurrencyDisplay)
+    OPERATIONS(OpenShopAtGold)
+};
+
+class AbilityTokenDisplay : public CurrencyDisplay {
+public:
+    void OpenAbilityTokenInfo();
+
+protected:
+    int ReferenceValue() const override;
+    void OnActivated() override;
+    void OnDeactivated() override;
+
+private:
+    Ref<UIPopup> notEnoughAbilityTokenPopup;
+    EDITOR_FIELDS(AbilityTokenDisplay, CurrencyDisplay, notEnoughAbilityTokenPopup)
+    OPERATIONS(OpenAbilityTokenInfo)
+};
+
+class EvolutionTokenDisplay : public CurrencyDisplay {
+public:
+    void OpenEvolutionTokenInfo();
+
+protected:
+    int ReferenceValue() const override;
+    void OnActivated() override;
+    void OnDeactivated() override;
+
+private:
+    Ref<UIPopup> notEnoughEvolutionTokenPopup;
+    EDITOR_FIELDS(EvolutionTokenDisplay, CurrencyDisplay, notEnoughEvolutionTokenPopup)
+    OPERATIONS(OpenEvolutionTokenInfo)
+};
+
+class EventCurrencyDisplay : public CurrencyDisplay {
+public:
+    void MoreButton();
+
+protected:
+    int ReferenceValue() const override;
+    void OnStarted() override;
+
+private:
+    LocalizedString noEventCurrencyMessage;
+    EDITOR_FIELDS(EventCurrencyDisplay, CurrencyDisplay, noEventCurrencyMessage)
+    OPERATIONS(MoreButton)
+};
+
+class RespawnKeysDisplay : public CurrencyDisplay {
+protected:
+    int ReferenceValue() const override;
+    void OnActivated() override;
+    void OnDeactivated() override;
+    EDITOR_FIELDS(RespawnKeysDisplay, CurrencyDisplay)
+};
+
+/// Level tickets in plain figures.
+class LevelTicketDisplay : public Component {
+protected:
+    void OnActivated() override;
+    void OnDeactivated() override;
+
+private:
+    void UpdateTicketAmount();
+    Ref<Label> levelTicketAmountLabel;
+    EDITOR_FIELDS(LevelTicketDisplay, Component, levelTicketAmountLabel)
+};
+
+}  // namespace Zandrel

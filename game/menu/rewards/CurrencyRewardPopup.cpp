@@ -1,0 +1,246 @@
+#include "game/menu/rewards/CurrencyRewardPopup.h"
+
+#include "game/collection/balances/Currencies.h"
+#include "game/foundation/Assistant.h"
+#include "game/foundation/ExtensionMethods.h"
+#include "game/foundation/sound/AudioManager.h"
+#include "game/foundation/widgets/FlyTo.h"
+#include "game/menu/ads/AdManager.h"
+#include "game/menu/rewards/LevelUpPopup.h"
+#include "game/start/AnalyticsManager.h"
+#include "morvique/LanguageTextFixer.h"
+
+namespace Zandrel {
+
+COMPONENT(CurrencyRewardPopup);
+
+// --- set-up
+
+Ref<CurrencyRewardPopup> CurrencyRewardPopup::Initialize(bool mayBeDoubled) {
+    duplicatable = mayBeDoubled;
+    SetRows();
+    UpdateLayout();
+    Sounds()->PlayAudioClips(rewardSounds);
+    sparklingLoopHandle = Sounds()->LoopAudioClip(sparklingSound);
+    return this;
+}
+
+void CurrencyRewardPopup::SetRows() {
+    gold = {goldRewardBadge, goldLabel, goldParticles, 0, {}, {}};
+    xp = {xpRewardBatch, xpLabel, xpParticles, 0, {}, {}};
+    specialXp = {specialXpRewardBatch, specialXpLabel, specialXpParticles, 0, {}, {}};
+    token = {tokenRewardBatch, tokenLabel, tokenParticles, 0, {}, {}};
+}
+
+void CurrencyRewardPopup::OnDisposed() {
+    if (!Sounds()) return;
+    sparklingLoopHandle = Sounds()->RemoveAndInvalidate(sparklingLoopHandle);
+    // A popup that goes early leaves no balance behind that shows too little.
+    for (Row* row : {&gold, &token}) {
+        if (row->balance) row->balance->UnfreezeDisplay();
+    }
+    for (Row* row : {&xp, &specialXp}) {
+        if (row->level) row->level->ForceAnimationComplete();
+    }
+}
+
+// --- the rewards
+
+Ref<CurrencyRewardPopup> CurrencyRewardPopup::SetGold(int amount, int startCount) {
+    ShowBalance(gold, DisplayManager::Instance()->goldDisplay, GoldManager::Instance()->Value() - amount, amount,
+                startCount);
+    return this;
+}
+Ref<CurrencyRewardPopup> CurrencyRewardPopup::SetAbilityToken(int amount, int startCount) {
+    ShowBalance(token, DisplayManager::Instance()->abilityTokenDisplay,
+                AbilityTokenManager::Instance()->Value() - amount, amount, startCount);
+    return this;
+}
+Ref<CurrencyRewardPopup> CurrencyRewardPopup::SetXP(int amount, int initialLevel, int initialXP, int startCount) {
+    ShowLevel(xp, DisplayManager::Instance()->levelDisplay, amount, initialLevel, initialXP, startCount);
+    return this;
+}
+Ref<CurrencyRewardPopup> CurrencyRewardPopup::SetSpecialXP(int amount, int initialLevel, int initialXP,
+                                                           int startCount) {
+    ShowLevel(specialXp, DisplayManager::Instance()->specialLevelDisplay, amount, initialLevel, initialXP, startCount);
+    return this;
+}
+
+void CurrencyRewardPopup::ShowBalance(Row& row, Ref<CurrencyDisplay> display, int before, int amount, int startCount) {
+    row.amount = amount;
+    row.balance = display;
+    DisplayManager::Instance()->UpdateAdditionalOverlay(this, false);
+    display->FreezeDisplay(before);
+    CountRewardLabel(row.label, startCount, startCount + amount, &row == &token || xp.amount <= 0);
+    UpdateLayout();
+    UpdateParticleColor();
+    display->onCountCompleted.Add(this, &CurrencyRewardPopup::PopupCompleted);
+    FlyTo(this, particleAttractorTemplate, row.particles, display->GetAttractionTarget(), [this, display] {
+        display->PlayAttractionEffect();
+        display->UnfreezeDisplay();
+        if (xp.amount <= 0) TryShowDuplicateButton();
+    });
+}
+
+void CurrencyRewardPopup::ShowLevel(Row& row, Ref<LevelDisplay> display, int amount, int initialLevel, int initialXP,
+                                    int startCount) {
+    row.amount = amount;
+    row.level = display;
+    DisplayManager::Instance()->UpdateAdditionalOverlay(this, false);
+    display->StartAnimationMode(initialLevel, initialXP, true);
+    CountRewardLabel(row.label, startCount, startCount + amount, gold.amount <= 0);
+    UpdateLayout();
+    UpdateParticleColor();
+    const LevelTrack* track = &row == &xp ? static_cast<const LevelTrack*>(PlayerLevelManager::Instance().Get())
+                                          : SpecialLevelManager::Instance().Get();
+    display->onAnimationLevelUp.Add(For(this, [this, display, track] { OnAnimationLevelUp(display, *track); }));
+    display->onAnimationCompleted.Add(For(this, [this] {
+        if (!weaponUnlocked) TryShowDuplicateButton();
+        PopupCompleted();
+    }));
+    FlyTo(this, particleAttractorTemplate, row.particles, display->GetAttractionTarget(),
+          [display] { display->AnimateToCurrentLevel(); });
+}
+
+void CurrencyRewardPopup::CountRewardLabel(Ref<Label> label, int from, int to, bool withSounds) {
+    constexpr float kPunch = 0.4f, kPunchSeconds = 0.4f;
+    if (withSounds) {
+        ExtensionMethods::InvokeActionLoop(
+            this, countSoundInterval, [this] { Sounds()->PlayAudioClip(countSoundEffect); }, countDuration);
+    }
+    auto show = [label](int value) {
+        LanguageTextFixer::SetTextLanguageAware(label, "+" + ExtensionMethods::FormatWithSeparators(value));
+    };
+    show(from);
+    ChangeValue(label, from, to, countDuration, show).OwnedBy(this).Then(For(this, [this, label, withSounds] {
+        PunchScale(label->object, {kPunch, kPunch}, kPunchSeconds);
+        if (withSounds) Sounds()->PlayAudioClip(countCompletedSoundEffect);
+    }));
+}
+
+// --- how they stand
+
+void CurrencyRewardPopup::UpdateLayout() {
+    auto place = [](Row& row, bool shown, float y) {
+        row.badge->SetActive(shown);
+        row.badge->SetLocalPosition({row.badge->LocalPosition().x, y});
+    };
+    // The first of two stands above the other.
+    bool hasGold = gold.amount > 0, two = hasGold && (token.amount > 0 || xp.amount > 0);
+    place(token, token.amount > 0, two ? twoElementsYOffset : singleElementYPos);
+    place(xp, xp.amount > 0 && token.amount <= 0, two ? twoElementsYOffset : singleElementYPos);
+    place(specialXp, specialXp.amount > 0 && !hasGold && xp.amount <= 0, singleElementYPos);
+    place(gold, hasGold, two ? -twoElementsYOffset : singleElementYPos);
+}
+
+void CurrencyRewardPopup::UpdateParticleColor() {
+    Colour one = token.amount > 0  ? tokenParticleColor
+                 : xp.amount > 0   ? xpParticleColor
+                 : gold.amount > 0 ? goldParticleColor
+                                   : specialXpParticleColor;
+    bool mixed = token.amount <= 0 && xp.amount > 0 && gold.amount > 0;
+    Assistant::SetParticleColor(energySpread, Colour{}, mixed ? goldParticleColor : one);
+    Assistant::SetParticleColor(stars, mixed ? xpParticleColor : Colour{}, mixed ? goldParticleColor : one);
+    glow->colour = one.WithAlpha(glow->colour.a);
+}
+
+// --- levels on the way
+
+void CurrencyRewardPopup::OnAnimationLevelUp(Ref<LevelDisplay> display, const LevelTrack& track) {
+    Ref<WeaponData> weapon = track.GetWeaponUnlockAtLevel(display->AnimationCurrentLevel());
+    if (!weapon) return;
+    weaponUnlocked = true;
+    display->PauseAnimation(true);
+    Ref<LevelUpPopup> levelUp = DisplayManager::Instance()->CreatePopup(levelUpPopupTemplate)->Initialize(weapon);
+    levelUp->onPopupDestroyed.Add(For(this, [this, display] { OnLevelUpPopupDestroyed(display); }));
+}
+
+void CurrencyRewardPopup::OnLevelUpPopupDestroyed(Ref<LevelDisplay> display) {
+    Close();
+    popupCompleted = true;
+    display->ForceAnimationComplete();
+    display->PauseAnimation(false);
+    OnPopupCompleted.Raise();
+    OnLevelUpPopupDestroyedEvent.Raise();
+}
+
+// --- the end
+
+void CurrencyRewardPopup::PopupCompleted() {
+    if (std::exchange(popupCompleted, true) || duplicatable) return;
+    ExtensionMethods::CallAfterDelay(
+        this, [this] { CloseButtonClicked(); }, delayAfterCompletion);
+}
+
+void CurrencyRewardPopup::CloseButtonClicked() {
+    OnPopupCompleted.Raise();
+    Close();
+}
+
+void CurrencyRewardPopup::TryShowDuplicateButton() {
+    constexpr float kMoves = 0.1f;
+    if (std::exchange(tryShowDuplicateButtonTriggered, true) || !duplicatable) return;
+    duplicateButton->object->SetActive(true);
+    closeButton->SetEnabled(true);
+    std::vector<Row*> shown;
+    for (Row* row : {&gold, &xp, &specialXp, &token}) {
+        if (row->amount > 0) shown.push_back(row);
+    }
+    Vec2 place = duplicateButton->object->LocalPosition();
+    duplicateButton->object->SetLocalPosition(
+        {place.x, shown.size() == 1 ? -twoElementsYOffset : twoCurrenciesDuplicateBtnYPos});
+    if (shown.size() != 1) return;
+    Ref<Object> badge = shown.front()->badge;
+    MoveLocalTo(badge, {badge->LocalPosition().x, twoElementsYOffset}, kMoves);
+}
+
+// --- paid, and once more for an advertisement
+
+Ref<CurrencyRewardPopup> CurrencyRewardPopup::Pay(RewardType type, int amount, bool duplicatable) {
+    Ref<CurrencyRewardPopup> popup =
+        DisplayManager::Instance()->CreatePopup<CurrencyRewardPopup>(PopupsUI::Type::CurrencyReward);
+    popup->Initialize(duplicatable)->PayMore(type, amount);
+    return popup;
+}
+
+void CurrencyRewardPopup::PayMore(RewardType type, int amount, int startCount) {
+    if (amount <= 0) return;
+    if (type == RewardType::Gold) {
+        GoldManager::Instance()->AddValue(amount, true);
+        SetGold(amount, startCount);
+    } else if (type == RewardType::AbilityToken) {
+        AbilityTokenManager::Instance()->AddValue(amount, true);
+        SetAbilityToken(amount, startCount);
+    } else {
+        bool special = type == RewardType::SpecialXP;
+        LevelTrack& track =
+            special ? static_cast<LevelTrack&>(*SpecialLevelManager::Instance()) : *PlayerLevelManager::Instance();
+        int level = track.CurrentLevel(), collected = static_cast<int>(track.CollectedXPForNextLevel());
+        track.AddXP(static_cast<float>(amount));
+        special ? SetSpecialXP(amount, level, collected, startCount) : SetXP(amount, level, collected, startCount);
+    }
+}
+
+void CurrencyRewardPopup::DuplicateButtonClicked() {
+    AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::DoubleReward, For(this, [this] { AdReward(); }));
+}
+
+std::string CurrencyRewardPopup::GetDoubledCurrencies() const {
+    if (gold.amount > 0) return xp.amount > 0 ? "GoldXP" : token.amount > 0 ? "GoldAbility" : "Gold";
+    return xp.amount > 0 ? "XP" : token.amount > 0 ? "Ability" : specialXp.amount > 0 ? "SpecialXP" : "UNKOWN";
+}
+
+void CurrencyRewardPopup::AdReward() {
+    Close();
+    OnDoubled.Raise();
+    AnalyticsManager::LogCustomEvent("double_reward", {{"currencies", GetDoubledCurrencies()}});
+    Ref<CurrencyRewardPopup> doubled =
+        DisplayManager::Instance()->CreatePopup<CurrencyRewardPopup>(PopupsUI::Type::CurrencyReward)->Initialize(false);
+    doubled->onPopupDestroyed.Add(Always([completed = OnPopupCompleted] { completed.Raise(); }));
+    doubled->PayMore(RewardType::XP, xp.amount, xp.amount);
+    doubled->PayMore(RewardType::SpecialXP, specialXp.amount, specialXp.amount);
+    doubled->PayMore(RewardType::Gold, gold.amount, gold.amount);
+    doubled->PayMore(RewardType::AbilityToken, token.amount, token.amount);
+}
+
+}  // namespace Zandrel

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "engine/Controls.h"
+#include "engine/Particles.h"
+#include "game/collection/RewardType.h"
+#include "game/foundation/popups/UIPopup.h"
+#include "game/foundation/sound/SoundsManager.h"
+
+namespace Zandrel {
+
+class TierData;
+
+/// One thing won, such as a level ticket: it turns over some times, then it can be collected, or doubled for an
+/// advertisement. The player has it already.
+class ItemUnlockedPopup : public UIPopup {
+public:
+    Event<> OnPopupCompletedEvent, OnDoubled;
+    Ref<ItemUnlockedPopup> Initialize(RewardType type, int amount, bool duplicatable);
+    /// Pays one of the currencies that are shown this way, and shows it.
+    static Ref<ItemUnlockedPopup> Pay(RewardType type, int amount, bool duplicatable = false);
+    void CloseButtonClicked();
+    void DuplicateButtonClicked();
+
+    // --- called by its animation
+    void PlayFlipSound();
+    void OnPopupCompleted();
+
+protected:
+    void OnCreated() override;
+    void OnDisposed() override;
+
+private:
+    struct RewardTypeData {
+        RewardType type{};
+        Ref<Picture> badgeSprite, sprite;
+        float sizeMultiplier = 1;
+        Ref<TierData> tierData;
+        LocalizedString amountSuffix;
+        RECORD_FIELDS(RewardTypeData, type, badgeSprite, sprite, sizeMultiplier, tierData, amountSuffix)
+    };
+    void AdReward();
+
+    Ref<Object> collectButton;
+    Ref<Image> item, amountBadge;
+    Ref<Label> amountLabel, nameLabel;
+    Ref<Particles> energySpread;
+    Ref<Image> glow;
+    Ref<Particles> stars, highlight;
+    std::vector<RewardTypeData> rewardTypeSprites;
+    float collectButtonDelay = 0;
+    std::vector<Ref<Sound>> rewardSoundEffects;
+    Ref<Sound> flipSound, sparklingSound;
+    Ref<Button> duplicateButton, closeButton;
+    EDITOR_FIELDS(ItemUnlockedPopup, UIPopup, collectButton, item, amountBadge, amountLabel, nameLabel, energySpread, glow, stars,
+                  highlight, rewardTypeSprites, collectButtonDelay, rewardSoundEffects, flipSound, sparklingSound,
+                  duplicateButton, closeButton)
+    OPERATIONS(CloseButtonClicked, DuplicateButtonClicked, PlayFlipSound, OnPopupCompleted)
+    float soundVolume = 0.1f;
+    AudioPlaybackHandle sparklingLoopHandle;
+    int rewardAmount = 0;
+    bool isDuplicatable = false, isClosing = false;
+    RewardType rewardTypeClaimed{};
+};
+
+}  // namespace Zandrel

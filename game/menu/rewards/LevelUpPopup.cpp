@@ -1,0 +1,36 @@
+#include "game/menu/rewards/LevelUpPopup.h"
+
+#include "game/collection/TierData.h"
+#include "game/collection/WeaponData.h"
+#include "game/foundation/sound/AudioManager.h"
+#include "game/foundation/sound/SoundsManager.h"
+#include "morvique/LanguageTextFixer.h"
+
+namespace Zandrel {
+
+COMPONENT(LevelUpPopup);
+
+Ref<LevelUpPopup> LevelUpPopup::Initialize(Ref<WeaponData> weapon) {
+    LanguageTextFixer::SetTextLanguageAware(levelLabel, std::to_string(weapon->RequiredPlayerLevel()));
+    LanguageTextFixer::SetTextLanguageAware(weaponName, weapon->WeaponName().Value());
+    WeaponPreview::Show(*weapon, previewImage, previewAnimator);
+    previewAnimatorRT->SetAnchoredPosition(previewAnimatorRT->AnchoredPosition() +
+                                           WeaponPreview::OffsetOf(weaponCustomizationOffsets, weapon));
+    if (Ref<TierData> tier = weapon->Tier()) {
+        titleBackground->picture = tier->PreviewImageContainer();
+        levelLabel->SetColour(tier->Color());
+    }
+    return this;
+}
+
+void LevelUpPopup::PlaySound(EventSoundType type) {
+    for (const EventSound& each : eventSounds) {
+        if (each.type == type) return Sounds()->PlayAudioClips(each.audioClips);
+    }
+}
+
+void LevelUpPopup::TryClose() {
+    if (animationCompleted) Close();
+}
+
+}  // namespace Zandrel

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/Controls.h"
+#include "game/collection/WeaponPreview.h"
+#include "game/foundation/popups/UIPopup.h"
+
+namespace Zandrel {
+
+/// A new level, and the weapon that it opens.
+class LevelUpPopup : public UIPopup {
+public:
+    enum class EventSoundType { Title, Level, Weapon, Unlock };
+    Ref<LevelUpPopup> Initialize(Ref<WeaponData> weapon);
+    bool ShowAdditionalOverlays() const override { return false; }
+
+    // --- called by its animation
+    void PlaySound(EventSoundType type);
+    void AnimationCompleted() { animationCompleted = true; }
+    /// Not before everything is there.
+    void TryClose();
+
+private:
+    struct EventSound {
+        EventSoundType type{};
+        std::vector<Ref<Sound>> audioClips;
+        RECORD_FIELDS(EventSound, type, audioClips)
+    };
+    Ref<Image> previewImage;
+    Ref<Animator> previewAnimator;
+    Ref<Object> previewAnimatorRT;
+    Ref<Image> titleBackground;
+    Ref<Label> levelLabel, weaponName;
+    std::vector<WeaponCustomizationOffsets> weaponCustomizationOffsets;
+    std::vector<EventSound> eventSounds;
+    EDITOR_FIELDS(LevelUpPopup, UIPopup, previewImage, previewAnimator, previewAnimatorRT, titleBackground, levelLabel, weaponName,
+                  weaponCustomizationOffsets, eventSounds)
+    OPERATIONS(PlaySound, AnimationCompleted, TryClose)
+    bool animationCompleted = false;
+};
+ENUM_NAMES(LevelUpPopup::EventSoundType, Title, Level, Weapon, Unlock)
+
+}  // namespace Zandrel

@@ -1,0 +1,98 @@
+#include "game/menu/sandbox/BoxesRestSandbox.h"
+
+#include "game/collection/Database.h"
+#include "game/round/SandboxSessionStateManager.h"
+#include "game/round/sandbox/SandboxManager.h"
+
+namespace Zandrel {
+
+COMPONENT(InventoryBoxElementSandbox);
+COMPONENT(InventoryBackgroundElementSandbox);
+COMPONENT(BoxesRestSandbox);
+
+namespace {
+Ref<SandboxSessionStateManager> Session() {
+    return SandboxSessionStateManager::Instance();
+}
+}  // namespace
+
+// --- a kind of box
+
+void InventoryBoxElementSandbox::Initialize(Ref<BoxData> box) {
+    assignedBoxData = box;
+    _backgroundImage->picture = box->Tier()->OverviewElementBackground();
+    SandboxManager::OnNewBoxCustomizationSelected.Add(this, &InventoryBoxElementSandbox::UpdatePreview);
+    UpdatePreview({});
+}
+
+void InventoryBoxElementSandbox::UpdatePreview(Ref<BoxCustomization> changed) {
+    if (changed && changed->GetBoxData()->Id() != assignedBoxData->Id()) return;
+    _previewImage->picture =
+        SandboxManager::Instance()->GetSelectedSandboxBoxCustomization(assignedBoxData)->PreviewImage();
+}
+
+// --- the scenery
+
+void InventoryBackgroundElementSandbox::Initialize(Ref<BackgroundData> scenery) {
+    assignedBackgroundData = scenery;
+    _backgroundImage->picture = scenery->Tier()->OverviewElementBackground();
+    SandboxManager::OnNewBackgroundCustomizationSelected.Add(this, &InventoryBackgroundElementSandbox::ShowScenery);
+    ShowScenery({});
+}
+
+void InventoryBackgroundElementSandbox::ShowScenery(Ref<BackgroundCustomization>) {
+    Ref<BackgroundCustomization> worn = Session()->SelectedSandboxBackgroundCustomization;
+    WeaponPreview::ShowScenery(worn ? *worn : *assignedBackgroundData->GetSelectedOrDefaultBackgroundCustomization(),
+                               _blueprintBackground, _backgroundGrid);
+}
+
+// --- all of them
+
+void BoxesRestSandbox::OnCreated() {
+    for (Ref<BoxData> box : Database::GetBoxesByTier()) {
+        Ref<InventoryBoxElementSandbox> element = Instantiate(_boxElementTemplateSandbox, _boxesContainerLayout);
+        element->Initialize(box);
+        element->OnElementClicked.Add(this, &BoxesRestSandbox::OnBoxClicked);
+    }
+    Ref<InventoryBackgroundElementSandbox> scenery =
+        Instantiate(_backgroundElementTemplate, _backgroundContainerLayout);
+    scenery->Initialize(Database::GetBackgroundData());
+    scenery->OnElementClicked.Add(this, &BoxesRestSandbox::OnBackgroundClicked);
+}
+
+void BoxesRestSandbox::OnActivated() {
+    if (Ref<BackgroundData> scenery = Session()->SelectedSandboxInventoryBackgroundData) {
+        ShowBackground(scenery);
+    } else {
+        Ref<BoxData> box = Session()->SelectedSandboxInventoryBoxData;
+        OnBoxClicked(box ? box : Database::GetBoxesByTier().front());
+    }
+    AfterReal(this, 0, [this] { scrollRect->SetPlace(1 - Session()->BoxesRestScrollVerticalNormalized); });
+}
+void BoxesRestSandbox::OnDeactivated() {
+    if (Session()) Session()->BoxesRestScrollVerticalNormalized = 1 - scrollRect->Place();
+}
+
+void BoxesRestSandbox::OnBoxClicked(Ref<BoxData> box) {
+    Session()->SelectSandboxInventoryBox(box);
+    ShowBox(box);
+}
+void BoxesRestSandbox::OnBackgroundClicked(Ref<BackgroundData> scenery) {
+    Session()->SelectSandboxInventoryBackground(scenery);
+    ShowBackground(scenery);
+}
+
+void BoxesRestSandbox::ShowBox(Ref<BoxData> box) {
+    _backgroundUpgradeDisplay->Uninitialize();
+    _backgroundUpgradeDisplay->object->SetActive(false);
+    _boxUpgradeDisplay->object->SetActive(true);
+    _boxUpgradeDisplay->Initialize(box);
+}
+void BoxesRestSandbox::ShowBackground(Ref<BackgroundData> scenery) {
+    _boxUpgradeDisplay->Uninitialize();
+    _boxUpgradeDisplay->object->SetActive(false);
+    _backgroundUpgradeDisplay->object->SetActive(true);
+    _backgroundUpgradeDisplay->Initialize(scenery);
+}
+
+}  // namespace Zandrel

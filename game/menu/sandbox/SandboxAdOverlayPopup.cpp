@@ -1,0 +1,86 @@
+#include "game/menu/sandbox/SandboxAdOverlayPopup.h"
+
+#include <fmt/format.h>
+
+#include "game/foundation/DataManager.h"
+#include "game/foundation/popups/DisplayManager.h"
+#include "game/menu/ads/AdManager.h"
+#include "game/menu/sandbox/WeaponSlotSandbox.h"
+#include "game/menu/shop/NoAdsBundleManager.h"
+#include "game/menu/shop/ShopBundle.h"
+#include "morvique/LanguageTextFixer.h"
+
+namespace Zandrel {
+
+COMPONENT(SandboxAdOverlayPopup);
+COMPONENT(SandboxUnlockSlot3Popup);
+COMPONENT(SandboxUnlockSlot4Popup);
+
+using Keys = DataManagerKeys;
+
+void SandboxAdOverlayPopup::OpenNoAdsBundle(Ref<ShopBundlePopup> original) {
+    DisplayManager::Instance()->CreatePopup(original)->Initialize(ProductsIAP::NoAdsBundle, {}, false);
+}
+
+// The popups may be gone when an advertisement ends: what it brings is stored all the same.
+
+// --- the third place
+
+void SandboxUnlockSlot3Popup::OnActivated() {
+    NoAdsBundleManager::OnAdsRemoved.Add(this, &SandboxUnlockSlot3Popup::OnAdsRemoved);
+}
+void SandboxUnlockSlot3Popup::OnDeactivated() {
+    NoAdsBundleManager::OnAdsRemoved.Remove(this, &SandboxUnlockSlot3Popup::OnAdsRemoved);
+}
+
+void SandboxUnlockSlot3Popup::OnAdsRemoved() {
+    WeaponSlotSandbox::NotifySlot3Unlocked();
+    WeaponSlotSandbox::NotifySlot4Unlocked();
+    Close();
+}
+
+void SandboxUnlockSlot3Popup::WatchAdButtonClicked() {
+    AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::SandboxWeaponSlot, Always([popup = Ref(this)] {
+                                                        DataManager::Save(true, Keys::SANDBOX_SLOT_3_UNLOCKED);
+                                                        WeaponSlotSandbox::NotifySlot3Unlocked();
+                                                        if (popup) popup->Close();
+                                                    }));
+}
+
+// --- the fourth
+
+void SandboxUnlockSlot4Popup::OnCreated() {
+    SandboxAdOverlayPopup::OnCreated();
+    UpdateWatchAdsText(DataManager::LoadInt(Keys::SANDBOX_SLOT_4_NUMBER_OF_ADS_TO_UNLOCK));
+}
+void SandboxUnlockSlot4Popup::OnActivated() {
+    NoAdsBundleManager::OnAdsRemoved.Add(this, &SandboxUnlockSlot4Popup::OnAdsRemoved);
+}
+void SandboxUnlockSlot4Popup::OnDeactivated() {
+    NoAdsBundleManager::OnAdsRemoved.Remove(this, &SandboxUnlockSlot4Popup::OnAdsRemoved);
+}
+
+void SandboxUnlockSlot4Popup::OnAdsRemoved() {
+    WeaponSlotSandbox::NotifySlot4Unlocked();
+    Close();
+}
+
+void SandboxUnlockSlot4Popup::UpdateWatchAdsText(int watched) {
+    LanguageTextFixer::SetTextLanguageAware(watchAdsText,
+                                            fmt::format("{}/{}", watched, numberOfAdsNeededToUnlockFourthSlot));
+}
+
+void SandboxUnlockSlot4Popup::WatchAdButtonClicked() {
+    auto reward = [popup = Ref(this), needed = numberOfAdsNeededToUnlockFourthSlot] {
+        int watched = DataManager::LoadInt(Keys::SANDBOX_SLOT_4_NUMBER_OF_ADS_TO_UNLOCK) + 1;
+        DataManager::Save(watched, Keys::SANDBOX_SLOT_4_NUMBER_OF_ADS_TO_UNLOCK);
+        if (popup) popup->UpdateWatchAdsText(watched);
+        if (watched < needed) return;
+        DataManager::Save(true, Keys::SANDBOX_SLOT_4_UNLOCKED);
+        WeaponSlotSandbox::NotifySlot4Unlocked();
+        if (popup) popup->Close();
+    };
+    AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::SandboxWeaponSlot, Always(reward));
+}
+
+}  // namespace Zandrel

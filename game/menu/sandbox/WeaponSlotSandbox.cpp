@@ -1,0 +1,70 @@
+#include "game/menu/sandbox/WeaponSlotSandbox.h"
+
+#include "game/foundation/CLogger.h"
+#include "game/foundation/DataManager.h"
+#include "game/foundation/popups/DisplayManager.h"
+#include "game/foundation/popups/GenericPopups.h"
+#include "game/menu/sandbox/SandboxAdOverlayPopup.h"
+#include "game/menu/sandbox/SandboxSlots.h"
+#include "game/round/sandbox/SandboxManager.h"
+
+namespace Zandrel {
+
+COMPONENT(WeaponSlotSandbox);
+
+using Keys = DataManagerKeys;
+
+void WeaponSlotSandbox::OnCreated() {
+    isThirdSlotUnlocked = DataManager::LoadBool(Keys::SANDBOX_SLOT_3_UNLOCKED);
+    isFourthSlotUnlocked = DataManager::LoadBool(Keys::SANDBOX_SLOT_4_UNLOCKED);
+    OnSlot3Unlocked.Add(this, &WeaponSlotSandbox::UnlockThirdSlot);
+    OnSlot4Unlocked.Add(this, &WeaponSlotSandbox::UnlockFourthSlot);
+    object->Find<Button>()->onClick.Add(this, &WeaponSlotSandbox::OnClick);
+    SandboxManager::OnWeaponSlotChanged.Add(this, &WeaponSlotSandbox::OnWeaponSlotChanged);
+    SandboxManager::OnNewWeaponCustomizationSelected.Add(this, &WeaponSlotSandbox::OnWeaponCustomizationSelected);
+    SandboxManager::OnWeaponUnequipped.Add(this, &WeaponSlotSandbox::OnWeaponUnequipped);
+    ShowSlot();
+    if (!IsLocked() && !SandboxSlots::SkinAt(slotIndex))
+        CLogger::LogWarning("No weapon customization found for slot index " + std::to_string(slotIndex));
+}
+
+void WeaponSlotSandbox::ShowSlot() {
+    Ref<WeaponCustomization> skin = SandboxSlots::SkinAt(slotIndex);
+    lockedIcon->SetActive(IsLocked());
+    weaponPreviewImage->object->SetActive(skin && !IsLocked());
+    if (skin) weaponPreviewImage->picture = skin->PreviewImage();
+    object->Find<Image>()->picture = SandboxSlots::Current() == slotIndex ? selectedSprite : unselectedSprite;
+}
+
+void WeaponSlotSandbox::SelectWeaponSlot() {
+    SandboxManager::NotifyWeaponSlotChanged(slotIndex);
+}
+
+/// The rest of the screen follows the weapon in the place.
+void WeaponSlotSandbox::OnWeaponSlotChanged(int slot) {
+    ShowSlot();
+    Ref<WeaponCustomization> skin = SandboxSlots::SkinAt(slotIndex);
+    if (slot == slotIndex && skin) SandboxManager::NotifyWeaponCustomizationSelected(skin);
+}
+
+void WeaponSlotSandbox::ShowUnlockPopup() {
+    Ref<DisplayManager> displays = DisplayManager::Instance();
+    if (slotIndex == 2) {
+        displays->CreatePopup(sandboxUnlockSlot3Popup);
+    } else if (isThirdSlotUnlocked) {
+        displays->CreatePopup(sandboxUnlockSlot4Popup);
+    } else {
+        displays->CreateTextPopup(slot3NotYetUnlockedL, true);
+    }
+}
+
+void WeaponSlotSandbox::UnlockThirdSlot() {
+    isThirdSlotUnlocked = true;
+    ShowSlot();
+}
+void WeaponSlotSandbox::UnlockFourthSlot() {
+    isFourthSlotUnlocked = true;
+    ShowSlot();
+}
+
+}  // namespace Zandrel

@@ -1,0 +1,89 @@
+#pragma once
+
+#include "game/foundation/widgets/TabBar.h"
+#include "game/menu/inventory/LevelableDisplay.h"
+#include "game/menu/inventory/Previews.h"
+#include "game/menu/sandbox/SandboxSkins.h"
+
+namespace Zandrel {
+
+/// A weapon in the look that it has in the playground.
+class WeaponPreviewDisplaySandbox : public WeaponPreviewDisplay {
+protected:
+    Ref<Unlockable> LookOf(Ref<WeaponData> weapon) const override;
+    EDITOR_FIELDS(WeaponPreviewDisplaySandbox, WeaponPreviewDisplay)
+};
+
+/// Takes the weapon into the present place or puts it away, and chooses the level of that place freely.
+class WeaponLevelTabSandbox : public Component {
+public:
+    void Initialize(Ref<WeaponData> weapon);
+    void Uninitialize();
+    void ChangeSandboxWeaponLevel(int amount);
+
+private:
+    void RefreshSandboxWeaponLevelDisplay();
+    void ShowActionButton();
+    void OnNewWeaponSelected(Ref<WeaponData> weapon);
+    void OnWeaponSlotChanged(int slot);
+    void OnWeaponUnequipped(int) { ShowActionButton(); }
+    int PresentLevel() const;
+
+    Ref<WeaponPreviewDisplaySandbox> weaponPreviewDisplaySandbox;
+    Ref<LevelableDisplay> levelableDisplay;
+    Ref<CustomizationSelectButtonSandbox> selectButtonSandboxTemplate, unequipButtonSandboxTemplate;
+    EDITOR_FIELDS(WeaponLevelTabSandbox, Component, weaponPreviewDisplaySandbox, levelableDisplay,
+                  selectButtonSandboxTemplate, unequipButtonSandboxTemplate)
+    Ref<WeaponData> assignedWeaponData;
+    Ref<ButtonDisabable> actionButton;
+};
+
+/// The switch for the ability of the weapon in the present place.
+class ToggleWeaponAbilityContainer : public Component {
+public:
+    void ShowAbilityToggleUI();
+    void HideAbilityToggleUI() { abilityToggleButtonObject->SetActive(false); }
+
+private:
+    Ref<Object> abilityToggleButtonObject;
+    Ref<Animator> abilityToggleButtonAnimator;
+    EDITOR_FIELDS(ToggleWeaponAbilityContainer, Component, abilityToggleButtonObject, abilityToggleButtonAnimator)
+};
+
+/// What the weapon can do besides, at its best.
+class WeaponAbilityTabSandbox : public Component {
+public:
+    void Initialize(Ref<WeaponData> weapon);
+    void Uninitialize();
+
+private:
+    void ShowTexts();
+    void RefreshActionButtons();
+    bool HasAbility() const {
+        return assignedWeaponData->IsPowerup() ? assignedWeaponData->HasPowerupEvolution()
+                                               : assignedWeaponData->HasWeaponAbility();
+    }
+    void OnWeaponCustomizationSelected(Ref<WeaponCustomization>) { RefreshActionButtons(); }
+    void OnSlotChanged(int) { RefreshActionButtons(); }
+
+    Ref<Label> abilityNameText, abilityDescriptionText, evolvedDescriptionText;
+    LocalizedString noAbilityStringL, noAbilityDescStringL, noEvolutionStringL, noEvolutionDescStringL, unevolvedText;
+    Ref<TabBar> tabBar;
+    Ref<Button> abilityTabBarButton;
+    Ref<Label> abilityTabButtonText;
+    LocalizedString abilityTabTextL, powerupAbilityTabTextL;
+    Ref<WeaponPreviewDisplaySandbox> weaponPreviewDisplaySandbox;
+    Ref<LevelableDisplay> levelableDisplay;
+    Ref<WeaponPreviewDisplaySandbox> evolutionWeaponPreviewDisplay;
+    Ref<ToggleWeaponAbilityContainer> toggleWeaponAbilityContainer;
+    Ref<CustomizationSelectButtonSandbox> selectButtonSandboxTemplate;
+    EDITOR_FIELDS(WeaponAbilityTabSandbox, Component, abilityNameText, abilityDescriptionText, evolvedDescriptionText,
+                  noAbilityStringL, noAbilityDescStringL, noEvolutionStringL, noEvolutionDescStringL, unevolvedText,
+                  tabBar, abilityTabBarButton, abilityTabButtonText, abilityTabTextL, powerupAbilityTabTextL,
+                  weaponPreviewDisplaySandbox, levelableDisplay, evolutionWeaponPreviewDisplay,
+                  toggleWeaponAbilityContainer, selectButtonSandboxTemplate)
+    Ref<WeaponData> assignedWeaponData;
+    Ref<ButtonDisabable> actionButton;
+};
+
+}  // namespace Zandrel

@@ -1,0 +1,191 @@
+#include "game/collection/CodeHolder.h"
+#include "game/collection/WeaponCustomization.h"
+#include "game/collection/WeaponData.h"
+#include "game/collection/balances/Currencies.h"
+#include "game/foundation/Assistant.h"
+#include "game/foundation/ExtensionMethods.h"
+#include "game/foundation/SceneFadeManager.h"
+#include "game/foundation/online/ValidatedDateProvider.h"
+#include "game/foundation/popups/DisplayManager.h"
+#include "game/foundation/popups/GenericPopups.h"
+#include "game/menu/inventory/AdWeaponOfferPopup.h"
+#include "game/menu/inventory/ShowcasePopup.h"
+#include "game/menu/rewards/CurrencyRewardPopup.h"
+#include "game/menu/rewards/EventCurrencyRewardPopup.h"
+#include "game/menu/rewards/ItemUnlockedPopup.h"
+#include "game/start/AnalyticsManager.h"
+
+namespace Zandrel {
+
+namespace {
+
+using Code = CodeHolder::Code;
+using Queue = std::vector<PopupQueueItem>;
+
+bool IsForAds(const Unlockable& item) { return item.AdsToWatch() > 0 && !item.IsSpecialAdOffer(); }
+/// As the codes are written.
+std::string Normalized(std::string text) {
+    std::transform(text.begin(), text.end(), text.begin(), [](char c) { return static_cast<char>(std::tolower(static_cast<unsigned char>(c))); });
+    size_t first = text.find_first_not_of(" \t\r\n"), last = text.find_last_not_of(" \t\r\n");
+    return first == std::string::npos ? "" : text.substr(first, last - first + 1);
+}
+
+}  // namespace
+
+/// Where the player types a gift code. All codes are in the game; none is asked of a server.
+class CodeField : public UIPopup {
+public:
+    void Confirm() {
+        std::string typed = Normalized(codeInputField->Text());
+        bool known = false;
+        for (const Code& code : codeHolder->Codes()) {
+            bool fits = code.codeText == typed || std::count(code.alternativeCodeTexts.begin(), code.alternativeCodeTexts.end(), typed) > 0;
+            if (typed.empty() || !fits) continue;
+            known = true;
+            if (!CanRedeemCode(code)) continue;
+            UIPopup::Close();
+            return RedeemCode(code);
+        }
+        if (!known) Refuse(invalidCodeL.Value());
+        KeepOpen();
+    }
+    /// The tap that closes a message doesn't close this as well.
+    void Close() override {
+        if (!preventClose) UIPopup::Close();
+    }
+
+private:
+    static void Refuse(const std::string& text) { DisplayManager::Instance()->CreateTextPopup(text, true)->SetErrorPanel(); }
+    void KeepOpen() {
+        constexpr float kSeconds = 0.1f;
+        preventClose = true;
+        cooldown.Stop();
+        cooldown = AfterReal(this, kSeconds, [this] { preventClose = false; });
+    }
+
+    // --- whether it counts
+
+    bool CanRedeemCode(const Code& code) {
+        std::string refusal = RefusalOf(code);
+        if (!refusal.empty()) {
+            Refuse(refusal);
+            return false;
+        }
+        Queue missing = MissingWeapons(code);
+        if (missing.empty()) return true;
+        PopupSequence::Show(*this, missing);
+        return false;
+    }
+
+    std::string RefusalOf(const Code& code) const {
+        if (code.isDeprecated) return code.deprecationMessage ? code.deprecationMessage.Value() : deprecationMessage.Value();
+        if (!code.multiRedeemable && DataManager::LoadBool(code.KEY_CODE_USED())) return alreadyRedeemedCodeL.Value();
+        std::optional<DateTime> from = code.AvailableFrom(), until = code.AvailableUntil(), now = ValidatedDateProvider::Date();
+        if (!from && !until) return "";
+        if (!now) return noConnectionL.Value();
+        return (from && *now < *from) || (until && *now > *until) ? noLongerAvailableL.Value() : "";
+    }
+
+    /// A look is worth nothing without its weapon.
+    Queue MissingWeapons(const Code& code) const {
+        Queue queue;
+        std::vector<std::string> named;
+        for (Ref<Customization> each : code.customizationsToUnlock) {
+            Ref<WeaponCustomization> skin = each.As<WeaponCustomization>();
+            if (!skin || skin->IsDefaultItem() || skin->GetWeaponData()->IsUnlocked()) continue;
+            Ref<WeaponData> weapon = skin->GetWeaponData();
+            if (std::count(named.begin(), named.end(), weapon->Id()) > 0) continue;
+            named.push_back(weapon->Id());
+            std::string text = baseWeaponNotUnlockedL.With("$weaponName", weapon->UnlockableName().Value());
+            queue.push_back({PopupsUI::GetPopupUI(PopupsUI::Type::TextPopup),
+                             [text](Ref<UIPopup> popup) { popup.As<TextPopupUI>()->Initialize(text, true)->SetErrorPanel(); }, ""});
+            if (IsForAds(*weapon)) queue.push_back(OfferOf(weapon->GetDefaultWeaponCustomization()));
+        }
+        return queue;
+    }
+    PopupQueueItem OfferOf(Ref<WeaponCustomization> skin) const {
+        return {adWeaponOfferPopupTemplate, [skin](Ref<UIPopup> popup) {
+                    popup.As<AdWeaponOfferPopup>()->Initialize(skin, CustomizationAdBuyButton::Source::OfferPopupCodeField);
+                }, ""};
+    }
+
+    // --- what it brings
+
+    void RedeemCode(const Code& code) {
+        Queue queue = CreatePopupQueue(code);
+        RedeemCodeRewards(code);
+        PopupSequence::Show(*Assistant::Instance(), queue);
+        AnalyticsManager::LogCustomEvent("code_claimed", {{"code", code.codeText}});
+        DataManager::Save(true, code.KEY_CODE_USED());
+        DataManager::SaveSavefile();
+    }
+
+    static void RedeemCodeRewards(const Code& code) {
+        for (Ref<Customization> skin : code.customizationsToUnlock) skin->SaveAsUnlocked();
+        const std::pair<RewardType, int> amounts[] = {{RewardType::Gold, code.goldToReceive}, {RewardType::AbilityToken, code.abilityTokensToReceive},
+                                                      {RewardType::LevelTicket, code.rewardTickets}, {RewardType::RespawnKey, code.respawnKeys},
+                                                      {RewardType::EventCurrency, code.eventCurrency}};
+        for (auto [type, amount] : amounts) {
+            if (amount > 0) CurrencyBalance::Of(type)->AddValue(amount, true);
+        }
+        if (!code.resetSaveData) return;
+        DisplayManager::Instance()->RemoveAllPopups();
+        DataManager::DeleteEntireGamestate();
+        SceneFadeManager::Instance()->FadeToScene(Scenes::Preload);
+    }
+
+    Queue CreatePopupQueue(const Code& code) const {
+        Queue queue;
+        auto add = [&](Ref<UIPopup> popup, std::function<void(Ref<UIPopup>)> fill) { queue.push_back({popup, std::move(fill), ""}); };
+        for (auto [type, amount] : {std::pair(RewardType::LevelTicket, code.rewardTickets), std::pair(RewardType::RespawnKey, code.respawnKeys)}) {
+            if (amount <= 0) continue;
+            add(PopupsUI::GetPopupUI(PopupsUI::Type::ItemUnlocked),
+                [type = type, amount = amount](Ref<UIPopup> popup) { popup.As<ItemUnlockedPopup>()->Initialize(type, amount, false); });
+        }
+        int gold = code.goldToReceive, tokens = code.abilityTokensToReceive, coins = code.eventCurrency;
+        if (gold > 0 || tokens > 0) {
+            add(PopupsUI::GetPopupUI(PopupsUI::Type::CurrencyReward), [gold, tokens](Ref<UIPopup> popup) {
+                Ref<CurrencyRewardPopup> reward = popup.As<CurrencyRewardPopup>()->Initialize(true);
+                if (gold > 0) reward->SetGold(gold, 0);
+                if (tokens > 0) reward->SetAbilityToken(tokens, 0);
+            });
+        }
+        if (coins > 0) {
+            add(eventCurrencyRewardPopupTemplate,
+                [coins](Ref<UIPopup> popup) { popup.As<EventCurrencyRewardPopup>()->Initialize()->SetEventCurrency(coins, 0); });
+        }
+        AddSkins(code, queue);
+        return queue;
+    }
+
+    /// First what was won, then what else can be had for the same weapons.
+    void AddSkins(const Code& code, Queue& queue) const {
+        std::vector<Ref<WeaponCustomization>> offers;
+        for (Ref<Customization> each : code.customizationsToUnlock) {
+            Ref<WeaponCustomization> skin = each.As<WeaponCustomization>();
+            if (!skin) continue;
+            queue.push_back({PopupsUI::GetPopupUI(PopupsUI::Type::Unlocked), [skin](Ref<UIPopup> popup) {
+                                 popup.As<WeaponUnlockedPopup>()->Initialize(skin, false, WeaponUnlockedPopup::Type::WeaponUnlocked);
+                             }, ""});
+            for (Ref<WeaponCustomization> other : skin->GetWeaponData()->WeaponCustomizations()) {
+                bool isOffer = other != skin && !other->IsDefaultItem() && !other->IsUnlocked() && IsForAds(*other);
+                if (isOffer && std::count(offers.begin(), offers.end(), other) == 0) offers.push_back(other);
+            }
+        }
+        for (Ref<WeaponCustomization> skin : offers) queue.push_back(OfferOf(skin));
+    }
+
+    Ref<CodeHolder> codeHolder;
+    Ref<InputField> codeInputField;
+    Ref<AdWeaponOfferPopup> adWeaponOfferPopupTemplate;
+    Ref<EventCurrencyRewardPopup> eventCurrencyRewardPopupTemplate;
+    LocalizedString invalidCodeL, alreadyRedeemedCodeL, noConnectionL, noLongerAvailableL, baseWeaponNotUnlockedL, deprecationMessage;
+    EDITOR_FIELDS(CodeField, UIPopup, codeHolder, codeInputField, adWeaponOfferPopupTemplate, eventCurrencyRewardPopupTemplate, invalidCodeL,
+                  alreadyRedeemedCodeL, noConnectionL, noLongerAvailableL, baseWeaponNotUnlockedL, deprecationMessage)
+    OPERATIONS(Confirm)
+    bool preventClose = false;
+    Routine cooldown;
+};
+COMPONENT(CodeField);
+
+}  // namespace Zandrel

@@ -1,0 +1,233 @@
+#include "game/menu/shop/FreePath.h"
+
+#include "game/collection/Database.h"
+#include "game/collection/WeaponLevelable.h"
+#include "game/collection/balances/PlayerLevelManager.h"
+#include "game/foundation/Assistant.h"
+#include "game/foundation/ExtensionMethods.h"
+#include "game/foundation/online/ValidatedDateProvider.h"
+#include "game/foundation/sound/AudioManager.h"
+#include "game/foundation/widgets/Buttons.h"
+#include "game/menu/ads/AdManager.h"
+#include "game/menu/rewards/CurrencyRewardPopup.h"
+#include "game/menu/rewards/ItemUnlockedPopup.h"
+#include "game/start/AnalyticsManager.h"
+#include "morvique/LanguageTextFixer.h"
+
+namespace Zandrel {
+
+ASSET(FreePathData);
+COMPONENT(FreePathManager);
+COMPONENT(Lock);
+COMPONENT(FreeShopItem);
+
+using Keys = DataManagerKeys;
+
+// --- periods
+
+void FreePathManager::OnCreated() {
+    Singleton::OnCreated();
+    if (!IsInstance()) return;
+    timer = object->Find<TimerDynamicValidatedDateTime>();
+    timer->onTimerUpdated.Add(this, &FreePathManager::ShowTime);
+    timer->onTimerExpired.Add(this, &FreePathManager::OnTimerExpired);
+    timeLabel->object->SetActive(false);
+    ValidatedDateProvider::onValidated.Add(this, &FreePathManager::OnDateTimeValidated);
+    OnDateTimeValidated();
+}
+
+void FreePathManager::OnDateTimeValidated() {
+    if (!ValidatedDateProvider::HasDate()) return;
+    ValidatedDateProvider::onValidated.Remove(this, &FreePathManager::OnDateTimeValidated);  // a row that ends stays till the next visit
+    LoadEndDate();
+    DateTime now = *ValidatedDateProvider::Date();
+    if (now > endDate) {
+        ResetRewards();
+        if (isInitialized) BuildRow();  // the row of a period that is over would pay into the new one
+    }
+    timer->StartTimer(endDate.SecondsSince(now), true);
+    timeLabel->object->SetActive(true);
+    ShowTime(endDate.SecondsSince(now));
+}
+
+void FreePathManager::LoadEndDate() {
+    DateTime start = DataManager::LoadDateTime(Keys::FREE_PATH_LAST_START_DATE, *ValidatedDateProvider::Date());
+    endDate = start.AddSeconds(debugMode ? secondsUntilNewReward : hoursUntilNewReward * 3600.0);
+}
+
+void FreePathManager::ResetRewards() {
+    DataManager::Save(*ValidatedDateProvider::Date(), Keys::FREE_PATH_LAST_START_DATE);
+    DataManager::Save(0, Keys::FREE_PATH_PROGRESS_INDEX);
+    if (!possibleFreePaths.empty()) DataManager::Save(Random::Int(0, static_cast<int>(possibleFreePaths.size()) - 1), Keys::FREE_PATH_INDEX);
+    if (Ref<WeaponData> best = PlayerLevelManager::Instance()->GetLastContinuouslyUnlockedDefaultWeapon()) {
+        DataManager::Save(best->RequiredPlayerLevel(), Keys::FREE_PATH_LAST_CONTINUOUSLY_UNLOCKED_DEFAULT_WEAPON);
+    }
+    if (DataManager::LoadBool(Keys::FIRST_FREE_PATH_COMPLETED)) DataManager::Save(false, Keys::FIRST_FREE_PATH_ACTIVE);
+    LoadEndDate();
+}
+
+void FreePathManager::ShowTime(double left) {
+    LanguageTextFixer::SetTextLanguageAware(timeLabel, timerLabelPrefix.Value() + " <color=red>" + FormatTimeLeft(left) + "</color>");
+}
+
+void FreePathManager::OnTimerExpired() {
+    ResetRewards();
+    timer->ResetTimer();
+    LanguageTextFixer::SetTextLanguageAware(timeLabel, "<color=red>" + restartInfoL.Value() + "</color>");
+}
+
+// --- the row
+
+Ref<FreePathData> FreePathManager::GetActiveFreePath() const {
+    bool first = !DataManager::LoadBool(Keys::FIRST_FREE_PATH_COMPLETED) || DataManager::LoadBool(Keys::FIRST_FREE_PATH_ACTIVE, true);
+    if (first || possibleFreePaths.empty()) return fixedFirstFreePath;
+    int last = static_cast<int>(possibleFreePaths.size()) - 1;
+    return possibleFreePaths[static_cast<size_t>(std::clamp(DataManager::LoadInt(Keys::FREE_PATH_INDEX), 0, last))];
+}
+
+void FreePathManager::OnStarted() { BuildRow(); }
+
+void FreePathManager::BuildRow() {
+    while (itemsParent->ChildCount() > 0) {
+        Ref<Object> old = itemsParent->Child(0);
+        old->SetParent({});
+        Destroy(old);
+    }
+    instantiatedFreeShopItems.clear();
+    progressIndex = DataManager::LoadInt(Keys::FREE_PATH_PROGRESS_INDEX);
+    Ref<WeaponData> weapon = defaultWeaponPathOrderData->TryGetWeaponByLevel(DataManager::LoadInt(Keys::FREE_PATH_LAST_CONTINUOUSLY_UNLOCKED_DEFAULT_WEAPON, 1));
+    if (!weapon) weapon = Database::DefaultWeapon();
+    float factor = weapon->GetWeaponLevelable()->GetLevelData(1).stats.CurrencyMultiplier();
+    const std::vector<FreePathData::RewardItemData>& items = GetActiveFreePath()->RewardItems();
+    for (size_t i = 0; i < items.size(); i++) {
+        if (i > 0 && arrow) Instantiate(arrow, itemsParent);
+        Ref<FreeShopItem> card = Instantiate(items[i].item, itemsParent);
+        card->Initialize(this, items[i], factor);
+        int index = static_cast<int>(i);
+        index < progressIndex ? card->SetClaimed() : index == progressIndex ? card->Unlock(false) : card->LockItem();
+        instantiatedFreeShopItems.push_back(card);
+    }
+    isInitialized = true;
+    OnFreePathInitialized.Raise();
+}
+
+bool FreePathManager::HasFirstFreeReward() const { return ValidatedDateProvider::HasDate() && progressIndex == 0; }
+
+void FreePathManager::RewardClaimed() {
+    OnFreeRewardClaimed.Raise(progressIndex++);
+    if (timer->TimerRunning()) DataManager::Save(progressIndex, Keys::FREE_PATH_PROGRESS_INDEX);
+    if (progressIndex != static_cast<int>(instantiatedFreeShopItems.size())) return;
+    AnalyticsManager::LogCustomEvent("free_path_completed", {{"path_name", GetActiveFreePath()->Name()}});
+    DataManager::Save(true, Keys::FIRST_FREE_PATH_COMPLETED);
+}
+
+void FreePathManager::UnlockNextReward() {
+    if (progressIndex < static_cast<int>(instantiatedFreeShopItems.size())) instantiatedFreeShopItems[static_cast<size_t>(progressIndex)]->Unlock(true);
+}
+
+// --- a lock
+
+void Lock::OnCreated() { object->Find<Animator>()->SetEnabled(false); }
+void Lock::PlayUnlockAnimation() {
+    Ref<Animator> animator = object->Find<Animator>();
+    animator->SetEnabled(true);
+    animator->Play("start");
+}
+void Lock::OnUnlockCompleted() {
+    object->SetActive(false);
+    onUnlockCompleted.Raise();
+}
+
+// --- a treat
+
+void FreeShopItem::Initialize(Ref<FreePathManager> manager, const FreePathData::RewardItemData& data, float rewardFactor) {
+    freePathManager = manager;
+    hasAd = data.hasAd;
+    rewards = data.rewards;
+    for (const RewardLayoutData& layout : rewardLayoutData) layout.icon->SetActive(false);
+    for (FreePathData::Reward& reward : rewards) {
+        if (reward.rewardType == RewardType::Gold || reward.rewardType == RewardType::XP) {
+            reward.baseRewardAmount = Assistant::NiceRounding(static_cast<float>(reward.baseRewardAmount) * rewardFactor);
+        }
+        for (const RewardLayoutData& layout : rewardLayoutData) {
+            if (layout.rewardType != reward.rewardType) continue;
+            layout.icon->SetActive(true);
+            LanguageTextFixer::SetTextLanguageAware(layout.amountLabel, "+" + ExtensionMethods::FormatWithSeparators(reward.baseRewardAmount));
+        }
+    }
+}
+
+void FreeShopItem::ShowOpen(bool open) {
+    constexpr float kFaded = 0.5f;
+    highlight->SetActive(open);
+    energySpread->SetActive(open);
+    glow->SetActive(open);
+    shineEffect->SetEnabled(open);
+    object->SetTint(Colour{}.WithAlpha(open ? 1 : kFaded));
+}
+
+void FreeShopItem::LockItem() {
+    state = State::Locked;
+    lockIcon->object->SetActive(true);
+    button->DisableButton();
+    ShowOpen(false);
+}
+
+void FreeShopItem::Unlock(bool withAnimation) {
+    state = State::Unlocked;
+    if (withAnimation) {
+        lockIcon->onLockOpen.Add(this, &FreeShopItem::OnLockOpen);
+        return lockIcon->PlayUnlockAnimation();
+    }
+    lockIcon->object->SetActive(false);
+    button->EnableButton();
+    ShowOpen(true);
+}
+
+void FreeShopItem::OnLockOpen() {
+    constexpr float kPunch = 0.2f, kSeconds = 0.4f;
+    for (const Sounds_& each : unlockSounds) Zandrel::Sounds()->PlayAudioClip(each.audioClip, each.volume);
+    button->EnableButton();
+    ShowOpen(true);
+    PunchScale(object, {kPunch, kPunch}, kSeconds);
+}
+
+void FreeShopItem::SetClaimed() {
+    state = State::Claimed;
+    lockIcon->object->SetActive(false);
+    claimedLabel->SetActive(true);
+    button->object->SetActive(false);
+    ShowOpen(false);
+}
+
+void FreeShopItem::ButtonClicked() {
+    if (state != State::Unlocked || claiming) return;
+    if (!hasAd) return Reward();
+    AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::FreePath, For(this, [this] { Reward(); }));
+}
+
+void FreeShopItem::Reward() {
+    if (std::exchange(claiming, true)) return;
+    freePathManager->RewardClaimed();
+    bool counts = std::any_of(rewards.begin(), rewards.end(), [](const FreePathData::Reward& each) { return each.rewardType <= RewardType::XP; });
+    Ref<CurrencyRewardPopup> counting;
+    if (counts) {
+        counting = DisplayManager::Instance()->CreatePopup<CurrencyRewardPopup>(PopupsUI::Type::CurrencyReward)->Initialize(true);
+        counting->onPopupDestroyed.Add(this, &FreeShopItem::Complete);
+    }
+    for (const FreePathData::Reward& each : rewards) {
+        if (each.rewardType <= RewardType::XP) {
+            counting->PayMore(each.rewardType, each.baseRewardAmount);
+        } else if (!counts) {
+            ItemUnlockedPopup::Pay(each.rewardType, each.baseRewardAmount)->onPopupDestroyed.Add(this, &FreeShopItem::Complete);
+        }
+    }
+}
+
+void FreeShopItem::Complete() {
+    if (state == State::Claimed) return;
+    SetClaimed();
+    freePathManager->UnlockNextReward();
+}
+
+}  // namespace Zandrel

@@ -1,0 +1,142 @@
+#pragma once
+
+#include "engine/Controls.h"
+#include "engine/Particles.h"
+#include "game/collection/RewardType.h"
+#include "game/collection/WeaponCustomization.h"
+#include "game/collection/WeaponData.h"
+#include "game/foundation/Timer.h"
+
+namespace Zandrel {
+
+class ButtonDisabable;
+class FreeShopItem;
+
+/// A row of free treats: each opens the next, some cost an advertisement.
+class FreePathData : public Asset {
+public:
+    struct Reward {
+        RewardType rewardType{};
+        int baseRewardAmount = 0;
+        RECORD_FIELDS(Reward, rewardType, baseRewardAmount)
+    };
+    struct RewardItemData {
+        Ref<FreeShopItem> item;
+        bool hasAd = false;
+        std::vector<Reward> rewards;
+        RECORD_FIELDS(RewardItemData, item, hasAd, rewards)
+    };
+    const std::vector<RewardItemData>& RewardItems() const { return rewardItems; }
+
+private:
+    std::vector<RewardItemData> rewardItems;
+    EDITOR_FIELDS(FreePathData, Asset, rewardItems)
+};
+
+/// Shows the row of the present period, and remembers how far the player has come. The first one is always the same, later
+/// ones are drawn.
+class FreePathManager : public Singleton<FreePathManager> {
+public:
+    static inline StaticEvent<> OnFreePathInitialized;
+    static inline StaticEvent<int> OnFreeRewardClaimed;
+    bool IsInitialized() const { return isInitialized; }
+    bool HasFirstFreeReward() const;
+    void RewardClaimed();
+    void UnlockNextReward();
+
+protected:
+    void OnCreated() override;
+    void OnStarted() override;
+
+private:
+    void OnDateTimeValidated();
+    void LoadEndDate();
+    void ResetRewards();
+    void BuildRow();
+    Ref<FreePathData> GetActiveFreePath() const;
+    void ShowTime(double left);
+    void OnTimerExpired();
+
+    Ref<WeaponPathOrderData> defaultWeaponPathOrderData;
+    Ref<FreePathData> fixedFirstFreePath;
+    std::vector<Ref<FreePathData>> possibleFreePaths;
+    Ref<Object> arrow, itemsParent;
+    Ref<Label> timeLabel;
+    int hoursUntilNewReward = 24;
+    bool debugMode = false;
+    float secondsUntilNewReward = 0;
+    LocalizedString timerLabelPrefix, restartInfoL;
+    EDITOR_FIELDS(FreePathManager, Singleton<FreePathManager>, defaultWeaponPathOrderData, fixedFirstFreePath, possibleFreePaths, arrow, itemsParent, timeLabel,
+                  hoursUntilNewReward, debugMode, secondsUntilNewReward, timerLabelPrefix, restartInfoL)
+    std::vector<Ref<FreeShopItem>> instantiatedFreeShopItems;
+    Ref<TimerDynamicValidatedDateTime> timer;
+    DateTime endDate;
+    int progressIndex = 0;
+    bool isInitialized = false;
+};
+
+/// The lock of a treat, which springs open.
+class Lock : public Component {
+public:
+    Event<> onLockOpen, onUnlockCompleted;
+    void PlayUnlockAnimation();
+    // --- called by its animation
+    void OnLockOpen() { onLockOpen.Raise(); }
+    void OnUnlockCompleted();
+
+protected:
+    void OnCreated() override;
+
+private:
+    Ref<Image> lockFull;
+    EDITOR_FIELDS(Lock, Component, lockFull)
+    OPERATIONS(OnLockOpen, OnUnlockCompleted)
+};
+
+/// One treat of the row.
+class FreeShopItem : public Component {
+public:
+    enum class State { Unlocked, Locked, Claimed };
+    void Initialize(Ref<FreePathManager> manager, const FreePathData::RewardItemData& data, float rewardFactor);
+    void LockItem();
+    void Unlock(bool withAnimation);
+    void SetClaimed();
+    void ButtonClicked();
+
+private:
+    struct RewardLayoutData {
+        RewardType rewardType{};
+        Ref<Label> amountLabel;
+        Ref<Object> icon;
+        RECORD_FIELDS(RewardLayoutData, rewardType, amountLabel, icon)
+    };
+    struct Sounds_ {
+        Ref<Sound> audioClip;
+        float volume = 1;
+        RECORD_FIELDS(Sounds, audioClip, volume)
+    };
+    void ShowOpen(bool open);
+    void OnLockOpen();
+    void Reward();
+    void Complete();
+
+    Ref<Image> background;
+    Ref<Lock> lockIcon;
+    Ref<Object> claimedLabel;
+    std::vector<RewardLayoutData> rewardLayoutData;
+    Ref<ButtonDisabable> button;
+    Ref<Image> buttonImage;
+    Ref<Label> buttonLabel;
+    Ref<Shine> shineEffect;
+    Ref<Object> energySpread, glow, highlight;
+    std::vector<Sounds_> unlockSounds;
+    EDITOR_FIELDS(FreeShopItem, Component, background, lockIcon, claimedLabel, rewardLayoutData, button, buttonImage, buttonLabel, shineEffect, energySpread, glow,
+                  highlight, unlockSounds)
+    OPERATIONS(ButtonClicked)
+    State state = State::Unlocked;
+    bool claiming = false, hasAd = false;
+    Ref<FreePathManager> freePathManager;
+    std::vector<FreePathData::Reward> rewards;
+};
+
+}  // namespace Zandrel

@@ -1,0 +1,208 @@
+#include "game/menu/shop/IAPBundleManager.h"
+
+#include "game/collection/balances/PlayerLevelManager.h"
+#include "game/foundation/Assistant.h"
+#include "game/foundation/Preloader.h"
+#include "game/foundation/Records.h"
+#include "game/foundation/online/NotificationManager.h"
+#include "game/menu/MenuPopupQueue.h"
+#include "game/menu/MenuScreenTabManager.h"
+#include "game/menu/shop/ShopBundle.h"
+#include "game/start/GameInitializer.h"
+
+namespace Zandrel {
+
+COMPONENT(IAPBundleManager);
+COMPONENT(IAPBundleNotifications);
+
+namespace {
+
+constexpr double kSecondsPerDay = 86'400, kSecondsPerMinute = 60, kNoticeSeconds = 8 * 3600;
+
+template <class T>
+auto FindProduct(std::vector<T>& list, const std::string& product) {
+    return std::find_if(list.begin(), list.end(), [&](const T& each) { return each.Product == product; });
+}
+template <class T>
+bool HasProduct(const std::vector<T>& list, const std::string& product) {
+    return std::any_of(list.begin(), list.end(), [&](const T& each) { return each.Product == product; });
+}
+
+}  // namespace
+
+// --- start and end
+
+void IAPBundleManager::OnCreated() {
+    SingletonDDOL::OnCreated();
+    if (!IsInstance()) return;
+    engine::Scenes::onLoaded.Add(this, &IAPBundleManager::OnSceneLoaded);
+    IAPManager::onWillPurchase.Add(this, &IAPBundleManager::OnWillPurchase);
+    DataManager::onBeforeSavingSavefile.Add(this, &IAPBundleManager::OnBeforeSavingSavefile);
+    PlayerLevelManager::OnLevelUp.Add(this, &IAPBundleManager::OnLevelUp);
+    MenuScreenTabManager::onTabOpened.Add(this, &IAPBundleManager::OnTabOpened);
+    Preloader::AddLoadable(this);
+}
+
+Routine IAPBundleManager::Initialize() {
+    co_await Until([] { return GameInitializer::SavefileSynchronizedAndInitialized.Get(); });
+    if (!showAllBundles) iapBundleModel = Records::Load<IAPBundleModel>(DataManagerKeys::BUNDLE_MANAGER_DATA);
+    std::erase_if(iapBundleModel.ActiveBundles, [this](const ActiveBundle& each) { return !GetBundleData(each.Product); });  // no longer sold
+    for (const BundleData& each : bundleData) {
+        if (showAllBundles || each.addBundleAtLevel <= 1) TryActivate(std::string(NameOf(each.product)), {});
+    }
+    UpdateActiveBundles();
+    OnInitialized.Raise();
+    taskFinished = true;
+}
+
+void IAPBundleManager::OnBeforeSavingSavefile() {
+    if (taskFinished) Records::Save(iapBundleModel, DataManagerKeys::BUNDLE_MANAGER_DATA);
+}
+
+const IAPBundleManager::BundleData* IAPBundleManager::GetBundleData(const std::string& product) const {
+    auto found = std::find_if(bundleData.begin(), bundleData.end(), [&](const BundleData& each) { return NameOf(each.product) == product; });
+    return found == bundleData.end() ? nullptr : &*found;
+}
+
+bool IAPBundleManager::TryActivate(const std::string& product, std::optional<DateTime> end) {
+    if (HasProduct(iapBundleModel.PurchasedBundles, product) || HasProduct(iapBundleModel.ActiveBundles, product)) return false;
+    iapBundleModel.ActiveBundles.push_back({product, end});
+    return true;
+}
+
+void IAPBundleManager::UpdateActiveBundles() {
+    std::erase_if(iapBundleModel.ActiveBundles, [now = DateTime::Now()](const ActiveBundle& each) { return each.ExpiresAt && *each.ExpiresAt <= now; });
+}
+
+// --- new ones, and reminders of old ones
+
+void IAPBundleManager::OnLevelUp() {
+    int level = PlayerLevelManager::Instance()->CurrentLevel();
+    IAPBundleModel& model = iapBundleModel;
+    for (const BundleData& each : bundleData) {
+        std::string product(NameOf(each.product));
+        bool isKnown = HasProduct(model.PurchasedBundles, product) || HasProduct(model.ActiveBundles, product) ||
+                       HasProduct(model.AboutToBeActiveBundles, product);
+        if (each.addBundleAtLevel == level && !isKnown) model.AboutToBeActiveBundles.push_back({product});
+        const std::vector<int>& levels = each.showBundlePopupAtLevels;
+        if (std::find(levels.begin(), levels.end(), level) != levels.end() && HasProduct(model.ActiveBundles, product)) {
+            model.QueuedBundlePopups.push_back({product});
+        }
+    }
+}
+
+void IAPBundleManager::OnSceneLoaded(int scene) {
+    blockBundleAdding = false;
+    if (scene != static_cast<int>(Scenes::Menu) || Assistant::LastScene == static_cast<int>(Scenes::HeavyObjects)) return;
+    UpdateActiveBundles();
+    PushPopups();
+}
+void IAPBundleManager::OnTabOpened(Tab tab) {
+    if (tab == Tab::Menu && !blockBundleAdding) PushPopups();
+    blockBundleAdding = tab == Tab::Shop;
+}
+
+void IAPBundleManager::PushPopups() {
+    if (!shopBundlePopupTemplate) return;
+    auto push = [this](const std::vector<NamedBundle>& bundles, void (IAPBundleManager::*show)(const std::string&, Ref<UIPopup>)) {
+        for (auto each = bundles.rbegin(); each != bundles.rend(); ++each) {
+            std::string product = each->Product;
+            MenuPopupQueue::Add({shopBundlePopupTemplate, [this, show, product](Ref<UIPopup> popup) { (this->*show)(product, popup); }, product}, {product});
+        }
+    };
+    push(iapBundleModel.AboutToBeActiveBundles, &IAPBundleManager::ShowNewBundle);
+    push(iapBundleModel.QueuedBundlePopups, &IAPBundleManager::ShowQueuedBundle);
+}
+
+namespace {
+void CloseSilently(Ref<UIPopup> popup) {
+    popup->ForceNoCloseSound();
+    popup->Close();
+}
+}  // namespace
+
+void IAPBundleManager::ShowNewBundle(const std::string& product, Ref<UIPopup> popup) {
+    DateTime end = DateTime::Now().AddSeconds(debugBoosterBundles ? kSecondsPerMinute : kSecondsPerDay);
+    if (!GetBundleData(product) || !TryActivate(product, end)) return CloseSilently(popup);
+    OnNewBundleAdded.Raise({product, end});
+    popup.As<ShopBundlePopup>()->Initialize(GetBundleData(product)->product, end, true);
+    std::erase_if(iapBundleModel.AboutToBeActiveBundles, [&](const NamedBundle& each) { return each.Product == product; });
+}
+
+void IAPBundleManager::ShowQueuedBundle(const std::string& product, Ref<UIPopup> popup) {
+    auto queued = FindProduct(iapBundleModel.QueuedBundlePopups, product);
+    if (queued != iapBundleModel.QueuedBundlePopups.end()) iapBundleModel.QueuedBundlePopups.erase(queued);
+    if (!GetBundleData(product) || !HasProduct(iapBundleModel.ActiveBundles, product)) return CloseSilently(popup);
+    popup.As<ShopBundlePopup>()->Initialize(GetBundleData(product)->product, {}, true);
+}
+
+// --- bought
+
+void IAPBundleManager::OnWillPurchase(const ProductData& bought) {
+    if (!taskFinished) return;
+    auto isBought = [&](const auto& each) {
+        const BundleData* data = GetBundleData(each.Product);
+        const ProductData* product = data ? IAPManager::Instance()->GetProductData(data->product) : nullptr;
+        return product && (product->product == bought.product || product->offerProductIdentifier == bought.productIdentifier);
+    };
+    IAPBundleModel& model = iapBundleModel;
+    auto active = std::find_if(model.ActiveBundles.begin(), model.ActiveBundles.end(), isBought);
+    if (active != model.ActiveBundles.end()) {
+        std::string product = active->Product;
+        model.ActiveBundles.erase(active);
+        model.PurchasedBundles.push_back({product});
+        OnBundlePurchased.Raise(IAPManager::Instance()->GetProductData(GetBundleData(product)->product)->productIdentifier);
+    }
+    auto queued = std::find_if(model.QueuedBundlePopups.begin(), model.QueuedBundlePopups.end(), isBought);
+    if (queued != model.QueuedBundlePopups.end()) model.QueuedBundlePopups.erase(queued);
+}
+
+// --- offers
+
+void IAPBundleManager::AddOffer(ProductsIAP product, DateTime end) {
+    std::string name(NameOf(product));
+    auto offer = FindProduct(iapBundleModel.ActiveOffers, name);
+    if (offer == iapBundleModel.ActiveOffers.end()) offer = iapBundleModel.ActiveOffers.insert(offer, {name, end});
+    offer->OfferEndDate = end;
+    OnNewOffer.Raise(ActiveOffer(*offer));
+}
+
+std::optional<DateTime> IAPBundleManager::OfferEnd(ProductsIAP product) const {
+    for (const ActiveOffer& each : iapBundleModel.ActiveOffers) {
+        if (each.Product == NameOf(product)) return DateTime::Now() < each.OfferEndDate ? std::optional(each.OfferEndDate) : std::nullopt;
+    }
+    return {};
+}
+
+// --- reminders
+
+void IAPBundleNotifications::OnStarted() {
+    NotificationManager::OnPermissionChange.Add(this, &IAPBundleNotifications::ScheduleAll);
+    IAPBundleManager::OnNewBundleAdded.Add(For(this, [this](const IAPBundleManager::ActiveBundle& bundle) {
+        if (bundle.ExpiresAt) Schedule(bundle.Product, *bundle.ExpiresAt);
+    }));
+    IAPBundleManager::OnNewOffer.Add(For(this, [this](const IAPBundleManager::ActiveOffer& offer) { Schedule(offer.Product, offer.OfferEndDate); }));
+    IAPBundleManager::OnBundlePurchased.Add(For(this, [](const std::string& id) {
+        const ProductData* product = IAPManager::Instance()->GetProductData(id);
+        if (product) NotificationManager::Instance()->CancelNotification("bundle_" + std::string(NameOf(product->product)) + "_noti");
+    }));
+}
+
+void IAPBundleNotifications::ScheduleAll(bool hasPermission) {
+    Ref<IAPBundleManager> manager = IAPBundleManager::Instance();
+    if (!hasPermission || !manager->HasTaskFinished()) return;
+    for (const IAPBundleManager::ActiveBundle& each : manager->ActiveBundles()) {
+        if (each.ExpiresAt) Schedule(each.Product, *each.ExpiresAt);
+    }
+    if (std::optional<DateTime> end = manager->OfferEnd(ProductsIAP::NoAdsBundle)) Schedule("NoAdsBundle", *end);
+}
+
+void IAPBundleNotifications::Schedule(const std::string& product, DateTime end) {
+    const IAPBundleManager::BundleData* bundle = IAPBundleManager::Instance()->GetBundleData(product);
+    if (!bundle) return;
+    std::string name = bundle->bundleName.Value();
+    NotificationManager::Instance()->ScheduleOfferNotification(end, kNoticeSeconds, "bundle_" + product + "_noti", notiTitle.With("$offerName", name),
+                                                               notiSubtitle.With("$offerName", name));
+}
+
+}  // namespace Zandrel

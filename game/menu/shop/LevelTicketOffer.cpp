@@ -1,0 +1,125 @@
+#include "game/menu/shop/LevelTicketOffer.h"
+
+#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/PlayerLevelManager.h"
+#include "game/foundation/AnalyticsBackendManager.h"
+#include "game/foundation/online/NotificationManager.h"
+#include "game/foundation/sound/AudioManager.h"
+#include "game/menu/MenuPopupQueue.h"
+#include "game/menu/ads/AdManager.h"
+#include "game/menu/rewards/ItemUnlockedPopup.h"
+#include "game/start/AnalyticsManager.h"
+#include "morvique/LanguageTextFixer.h"
+
+namespace Zandrel {
+
+COMPONENT(LevelTicketOfferManager);
+COMPONENT(LevelTicketOfferPopup);
+
+using Keys = DataManagerKeys;
+
+namespace {
+constexpr const char *kTag = "TICKET_OFFER_POPUP", *kNotification = "levelticket_offer_noti";
+constexpr double kLongerSeconds = 600, kNoticeSeconds = 8 * 3600;
+}  // namespace
+
+void LevelTicketOfferManager::OnCreated() {
+    Singleton::OnCreated();
+    if (!IsInstance()) return;
+    adsToWatch = std::max(1, RemoteConfigManager::GetCount("ticket_offer_ad_amount", 5));
+    if (!DataManager::LoadBool(Keys::LEVEL_TICKET_OFFER_SHOWN)) {
+        if (PlayerLevelManager::Instance()->CurrentLevel() >= startOfferAtLevel) StartLevelTicketOffer();
+    } else if (!DataManager::LoadBool(Keys::LEVEL_TICKET_OFFER_CLAIMED)) {
+        DateTime now = DateTime::Now(), end = DataManager::LoadDateTime(Keys::LEVEL_TICKET_OFFER_UNTIL, now);
+        if (end > now) offerExpiresAt = end;
+    }
+    NotificationManager::OnPermissionChange.Add(this, &LevelTicketOfferManager::ScheduleNotification);
+}
+
+void LevelTicketOfferManager::StartLevelTicketOffer() {
+    offerExpiresAt = DateTime::Now().AddSeconds(makeOffersExpireQuickly ? 60 : offerDurationSeconds);
+    DataManager::Save(true, Keys::LEVEL_TICKET_OFFER_SHOWN);
+    DataManager::Save(*offerExpiresAt, Keys::LEVEL_TICKET_OFFER_UNTIL);
+    MenuPopupQueue::Add({levelTicketOfferPopupTemplate, [](Ref<UIPopup> popup) {
+                             popup.As<LevelTicketOfferPopup>()->Initialize(LevelTicketOfferPopup::Source::MenuQueue);
+                         }, kTag}, {kTag});
+    ScheduleNotification(true);
+}
+
+void LevelTicketOfferManager::ScheduleNotification(bool hasPermission) {
+    if (!hasPermission || !offerExpiresAt) return;
+    std::string name = levelTicketL.Value();
+    NotificationManager::Instance()->ScheduleOfferNotification(*offerExpiresAt, kNoticeSeconds, kNotification, notiTitle.With("$offerName", name),
+                                                               notiSubtitle.With("$offerName", name));
+}
+
+void LevelTicketOfferManager::IncreaseActiveOfferTime() {
+    if (!offerExpiresAt) return;
+    offerExpiresAt = offerExpiresAt->AddSeconds(kLongerSeconds);
+    DataManager::Save(*offerExpiresAt, Keys::LEVEL_TICKET_OFFER_UNTIL);
+    OnActiveOfferTimeIncrease.Raise();
+}
+
+void LevelTicketOfferManager::ActiveOfferBought() {
+    offerExpiresAt = DateTime::Now();
+    DataManager::Save(*offerExpiresAt, Keys::LEVEL_TICKET_OFFER_UNTIL);
+    DataManager::Save(true, Keys::LEVEL_TICKET_OFFER_CLAIMED);
+    NotificationManager::Instance()->CancelNotification(kNotification);
+    OnActiveOfferBought.Raise();
+}
+
+// --- the popup
+
+Ref<LevelTicketOfferPopup> LevelTicketOfferPopup::Initialize(Source from) {
+    source = from;
+    LevelTicketOfferManager::OnActiveOfferTimeIncrease.Add(this, &LevelTicketOfferPopup::StartTimer);
+    timerDateTime->onTimerExpired.Add(For(this, [this] { Close(); }));
+    timerDateTime->onTimerUpdated.Add(For(this, [this](double left) { LanguageTextFixer::SetTextLanguageAware(timerLabel, FormatTimeLeft(left)); }));
+    UpdateAdText();
+    StartTimer();
+    return this;
+}
+
+void LevelTicketOfferPopup::UpdateAdText() {
+    std::string text = std::to_string(DataManager::LoadInt(Keys::LEVEL_TICKET_OFFER_ADS_WATCHED)) + "/" +
+                       std::to_string(LevelTicketOfferManager::Instance()->AdsToWatch());
+    LanguageTextFixer::SetTextLanguageAware(adsAmountText, text);
+}
+
+void LevelTicketOfferPopup::StartTimer() {
+    std::optional<DateTime> end = LevelTicketOfferManager::Instance()->OfferExpiresAt();
+    double left = end ? end->SecondsSince(DateTime::Now()) : 1;  // none runs: it closes at once
+    timerDateTime->StartTimer(left);
+    LanguageTextFixer::SetTextLanguageAware(timerLabel, FormatTimeLeft(left));
+}
+
+void LevelTicketOfferPopup::WatchAd() {
+    // The time may end while the advertisement runs: what was watched counts all the same.
+    AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::LevelTicketOffer,
+                                                    Always([from = source, self = Ref<LevelTicketOfferPopup>(this)] { AdReward(from, self); }));
+}
+
+void LevelTicketOfferPopup::AdReward(Source source, Ref<LevelTicketOfferPopup> popup) {
+    constexpr float kPunch = 0.2f, kSeconds = 0.5f;
+    int watched = DataManager::LoadInt(Keys::LEVEL_TICKET_OFFER_ADS_WATCHED) + 1;
+    DataManager::Save(watched, Keys::LEVEL_TICKET_OFFER_ADS_WATCHED);
+    AnalyticsManager::LogCustomEvent("ticket_offer_ad_watched", {{"popup_source", std::string(NameOf(source))}});
+    Ref<LevelTicketOfferManager> manager = LevelTicketOfferManager::Instance();
+    if (!manager) return;  // a late reward, when the player has left the menu: the next one counts it
+    if (watched < manager->AdsToWatch()) {
+        if (popup) {
+            popup->UpdateAdText();
+            PunchScale(popup->object, {kPunch, kPunch}, kSeconds);
+        }
+        Sounds()->PlayAudioClip(SoundsUI::Sound::Success);
+        return manager->IncreaseActiveOfferTime();
+    }
+    if (popup) {
+        popup->ForceNoCloseSound();
+        popup->Close();
+    }
+    manager->ActiveOfferBought();
+    ItemUnlockedPopup::Pay(RewardType::LevelTicket, 1);
+}
+
+}  // namespace Zandrel

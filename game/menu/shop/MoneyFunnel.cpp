@@ -1,0 +1,87 @@
+#include "game/menu/shop/MoneyFunnel.h"
+
+#include "game/collection/balances/PlayerLevelManager.h"
+#include "game/menu/MenuPopupQueue.h"
+#include "game/menu/MenuScreenTabManager.h"
+#include "game/menu/inventory/AdWeaponOfferPopup.h"
+#include "game/menu/shop/AskingPopups.h"
+#include "game/start/GameInitializer.h"
+
+namespace Zandrel {
+
+COMPONENT(MoneyFunnelPopup);
+COMPONENT(MoneyFunnel);
+
+using Keys = DataManagerKeys;
+
+void MoneyFunnel::OnCreated() {
+    SingletonDDOL::OnCreated();
+    if (!IsInstance()) return;
+    GameInitializer::OnAppStateLoaded.Add(this, &MoneyFunnel::OnAppStateLoaded);
+    PlayerLevelManager::OnInitialized.Add(this, &MoneyFunnel::OnPlayerLevelInitialized);
+    engine::Scenes::onLoaded.Add(this, &MoneyFunnel::OnSceneLoaded);
+    MenuScreenTabManager::onTabOpened.Add(this, &MoneyFunnel::OnTabChanged);
+}
+
+void MoneyFunnel::OnAppStateLoaded() {
+    menuCounter = DataManager::LoadInt(Keys::MONEY_FUNNEL_MENU_COUNTER);
+    lastPlayerLevelInsideMenuTab = DataManager::LoadInt(Keys::MONEY_FUNNEL_LAST_PLAYER_LEVEL_INSIDE_MENU_TAB);
+}
+
+void MoneyFunnel::OnPlayerLevelInitialized() {
+    if (lastPlayerLevelInsideMenuTab == 0) SaveLevel(PlayerLevelManager::Instance()->CurrentLevel());
+}
+
+void MoneyFunnel::SaveLevel(int level) {
+    lastPlayerLevelInsideMenuTab = level;
+    DataManager::Save(level, Keys::MONEY_FUNNEL_LAST_PLAYER_LEVEL_INSIDE_MENU_TAB);
+}
+
+void MoneyFunnel::OnSceneLoaded(int scene) {
+    if (scene != static_cast<int>(Scenes::Menu)) {
+        hasIncreasedMenuCounter = false;
+    } else if (MenuScreenTabManager::InitialTab == Tab::Menu) {
+        Check();
+    }
+}
+void MoneyFunnel::OnTabChanged(Tab tab) {
+    if (tab == Tab::Menu) Check();
+}
+
+void MoneyFunnel::Check() {
+    if (!std::exchange(hasIncreasedMenuCounter, true)) {
+        DataManager::Save(++menuCounter, Keys::MONEY_FUNNEL_MENU_COUNTER);
+        for (const PopupData& each : popups) {
+            if (each.afterMenuVisits == menuCounter) QueuePopup(each);
+        }
+    }
+    int level = PlayerLevelManager::Instance()->CurrentLevel();
+    for (const PopupData& each : popups) {
+        if (lastPlayerLevelInsideMenuTab < each.afterLevelReached && each.afterLevelReached <= level) QueuePopup(each);
+    }
+    SaveLevel(level);
+}
+
+void MoneyFunnel::QueuePopup(const PopupData& data) {
+    if (!data.popup || !data.popup->CanBeShown()) return;
+    std::function<void(Ref<UIPopup>)> fill;
+    if (data.popup.As<AdWeaponOfferPopup>()) {
+        Ref<WeaponData> weapon = data.popupWeaponData;
+        if (!weapon || weapon->IsUnlocked()) return;
+        fill = [weapon](Ref<UIPopup> popup) {
+            if (!weapon->IsUnlocked()) {
+                popup.As<AdWeaponOfferPopup>()->Initialize(weapon->GetDefaultWeaponCustomization(), CustomizationAdBuyButton::Source::OfferPopupMenu);
+                return;
+            }
+            popup->ForceNoCloseSound();  // the player has got it while this waited
+            popup->Close();
+        };
+    } else {
+        fill = [](Ref<UIPopup> popup) {
+            if (Ref<JoinDiscordPopup> community = popup.As<JoinDiscordPopup>()) community->SetPopupSource(JoinDiscordPopup::PopupSource::ForcedPopup);
+        };
+    }
+    MenuPopupQueue::Add({data.popup, fill, ""}, {});
+}
+
+}  // namespace Zandrel

@@ -1,0 +1,61 @@
+#include "game/menu/shop/NoAdsBundleManager.h"
+
+#include "game/collection/balances/PlayerLevelManager.h"
+#include "game/foundation/SceneFadeManager.h"
+#include "game/foundation/online/NetworkManager.h"
+#include "game/menu/MenuPopupQueue.h"
+#include "game/menu/shop/ShopBundle.h"
+#include "game/start/GameInitializer.h"
+
+namespace Zandrel {
+
+COMPONENT(NoAdsBundleManager);
+
+namespace {
+constexpr const char* kTag = "NoAdsBundle";
+}
+
+void NoAdsBundleManager::OnCreated() {
+    SingletonDDOL::OnCreated();
+    if (!IsInstance()) return;
+    GameInitializer::OnAppStateLoaded.Add(this, &NoAdsBundleManager::OnAppStateLoaded);
+    NetworkManager::OnUserReconnected.Add(this, &NoAdsBundleManager::OnUserReconnected);
+    PlayerLevelManager::OnLevelUp.Add(this, &NoAdsBundleManager::OnPlayerLevelUp);
+}
+
+void NoAdsBundleManager::OnAppStateLoaded() {
+    if (!preventNoAds) RemovedAdsActive = DataManager::LoadBool(DataManagerKeys::REMOVE_ADS_BUNDLE);
+}
+
+void NoAdsBundleManager::NoAdsPurchased() {
+    RemovedAdsActive = true;
+    for (const auto* key : {&DataManagerKeys::REMOVE_ADS_BUNDLE, &DataManagerKeys::SANDBOX_SLOT_3_UNLOCKED, &DataManagerKeys::SANDBOX_SLOT_4_UNLOCKED}) {
+        DataManager::Save(true, *key);
+    }
+    MenuPopupQueue::RemoveByTag(kTag);
+    OnAdsRemoved.Raise();
+}
+
+// --- offers
+
+void NoAdsBundleManager::OnPlayerLevelUp() {
+    if (PlayerLevelManager::Instance()->CurrentLevel() != startOfferAtLevel || RemovedAdsActive || !IAPBundleManager::Instance()) return;
+    IAPBundleManager::Instance()->AddOffer(ProductsIAP::NoAdsBundle, DateTime::Now().AddSeconds(offerDurationSeconds));
+    DataManager::SaveSavefile();
+    AddNoAdsBundlePopupToMenuQueue(true);
+}
+
+void NoAdsBundleManager::OnUserReconnected() {
+    if (hasShownPopupOnReconnect || RemovedAdsActive || SceneFadeManager::currentlyFading) return;
+    AddNoAdsBundlePopupToMenuQueue(false);
+    hasShownPopupOnReconnect = true;
+}
+
+void NoAdsBundleManager::AddNoAdsBundlePopupToMenuQueue(bool openShop) {
+    if (!shopBundlePopupTemplate) return;
+    MenuPopupQueue::Add({shopBundlePopupTemplate, [openShop](Ref<UIPopup> popup) {
+                             popup.As<ShopBundlePopup>()->Initialize(ProductsIAP::NoAdsBundle, {}, openShop);
+                         }, kTag}, {kTag});
+}
+
+}  // namespace Zandrel

@@ -1,0 +1,269 @@
+#include "game/menu/shop/PremiumPathOffer.h"
+
+#include "game/collection/TierData.h"
+#include "game/collection/WeaponPreview.h"
+#include "game/collection/balances/PlayerLevelManager.h"
+#include "game/foundation/CLogger.h"
+#include "game/foundation/Records.h"
+#include "game/foundation/SceneFadeManager.h"
+#include "game/foundation/online/NotificationManager.h"
+#include "game/foundation/popups/DisplayManager.h"
+#include "game/foundation/sound/AudioManager.h"
+#include "game/menu/shop/ButtonIAP.h"
+#include "game/round/GameManager.h"
+#include "game/round/weapons/WeaponLoadManager.h"
+#include "game/round/weapons/WeaponManager.h"
+#include "game/start/AnalyticsManager.h"
+#include "morvique/LanguageTextFixer.h"
+
+namespace Zandrel {
+
+COMPONENT(PremiumPathOfferManager);
+COMPONENT(PremiumPathGiftPopup);
+COMPONENT(PremiumPathOfferPopup);
+COMPONENT(GiftGameInfoBadge);
+
+namespace {
+constexpr const char* kNotification = "premiumpath_offer_noti";
+constexpr double kNoticeSeconds = 8 * 3600;
+bool IsModeWithoutOffers() { return GameManager::ActiveGamemode == Gamemode::Challenge || GameManager::ActiveGamemode == Gamemode::ComboMode; }
+}  // namespace
+
+// --- which one
+
+void PremiumPathOfferManager::OnCreated() {
+    SingletonDDOL::OnCreated();
+    if (!IsInstance()) return;
+    timer = object->Find<TimerDateTime>();
+    if (!timer) timer = object->Add<TimerDateTime>();
+    timer->onTimerExpired.Add(this, &PremiumPathOfferManager::OfferExpired);
+    IAPManager::onPurchased.Add(this, &PremiumPathOfferManager::OnPurchased);
+    PlayerLevelManager::OnInitialized.Add(this, &PremiumPathOfferManager::OnPlayerLevelInitialized);
+    PlayerLevelManager::OnLevelChange.Add(this, &PremiumPathOfferManager::OnPlayerLevelChanged);
+    GameManager::onGameStart.Add(this, &PremiumPathOfferManager::OnGiftGameStarted);
+    NotificationManager::OnPermissionChange.Add(this, &PremiumPathOfferManager::ScheduleNotification);
+}
+
+const PremiumPathOfferManager::PremiumPathOfferData* PremiumPathOfferManager::OfferOf(const std::string& weaponId) const {
+    for (const PremiumPathOfferData& each : premiumPathOffers) {
+        if (each.offerWeapon && each.giftGameWeapon && each.offerWeapon->Id() == weaponId) return &each;
+    }
+    return nullptr;
+}
+
+const PremiumPathOfferManager::PremiumPathOfferData* PremiumPathOfferManager::NextOffer() const {
+    const std::vector<std::string>& shown = offerModel.ShownOffersWeaponIds;
+    for (const PremiumPathOfferData& each : premiumPathOffers) {
+        if (!each.offerWeapon || !each.giftGameWeapon || each.offerWeapon->IsUnlocked()) continue;
+        if (PlayerLevelManager::Instance()->CurrentLevel() < each.requiredLevel) continue;
+        if (std::find(shown.begin(), shown.end(), each.offerWeapon->Id()) == shown.end()) return &each;
+    }
+    return nullptr;
+}
+
+void PremiumPathOfferManager::SetOffer(const PremiumPathOfferData* offer) {
+    if (currentOfferWeapon) currentOfferWeapon->OnUnlocked.Remove(this, &PremiumPathOfferManager::OnWeaponUnlocked);
+    currentOfferWeapon = offer ? offer->offerWeapon : Ref<WeaponData>();
+    giftGameWeapon = offer ? offer->giftGameWeapon : Ref<WeaponCustomization>();
+    if (currentOfferWeapon) currentOfferWeapon->OnUnlocked.Add(this, &PremiumPathOfferManager::OnWeaponUnlocked);
+}
+
+void PremiumPathOfferManager::SaveOfferModel() {
+    Records::Save(offerModel, DataManagerKeys::PREMIUM_PATH_OFFER_DATA);
+    DataManager::SaveSavefile();
+}
+
+// --- at the start, and with new levels
+
+void PremiumPathOfferManager::OnPlayerLevelInitialized() {
+    offerModel = Records::Load<PremiumOfferModel>(DataManagerKeys::PREMIUM_PATH_OFFER_DATA);
+    if (!TryRestoreActiveOffer()) SetOffer(NextOffer());
+    RestoreGiftGamePendingState();
+    OnOfferStateChanged.Raise();
+    if (debugOffer && currentOfferWeapon && !OfferActive) StartOffer();
+}
+
+bool PremiumPathOfferManager::TryRestoreActiveOffer() {
+    if (offerModel.CurrentActiveOfferWeaponId.empty() || DateTime::Now() >= offerModel.OfferExpiresAt) return false;
+    const PremiumPathOfferData* offer = OfferOf(offerModel.CurrentActiveOfferWeaponId);
+    if (!offer || offer->offerWeapon->IsUnlocked()) {
+        offerModel.CurrentActiveOfferWeaponId = "";
+        SaveOfferModel();
+        return false;
+    }
+    SetOffer(offer);
+    OfferActive = true;
+    StartOfferTimer();
+    return true;
+}
+
+void PremiumPathOfferManager::RestoreGiftGamePendingState() {
+    IsGiftGamePending = IsGiftGamePendingForCurrentOffer();
+    if (IsGiftGamePending) WeaponManager::singleGameWeapon = giftGameWeapon;
+}
+
+void PremiumPathOfferManager::OnPlayerLevelChanged(int before, int now) {
+    if (before >= now || OfferActive) return;
+    bool crossed = std::any_of(premiumPathOffers.begin(), premiumPathOffers.end(),
+                               [&](const PremiumPathOfferData& each) { return before < each.requiredLevel && each.requiredLevel <= now; });
+    if (crossed) RefreshCurrentOfferSelection();
+}
+
+void PremiumPathOfferManager::RefreshCurrentOfferSelection() {
+    SetOffer(NextOffer());
+    RestoreGiftGamePendingState();
+    OnOfferStateChanged.Raise();
+}
+
+// --- the gift
+
+bool PremiumPathOfferManager::ShouldShowGiftPopup() const {
+    const PremiumPathOfferData* offer = currentOfferWeapon ? OfferOf(currentOfferWeapon->Id()) : nullptr;
+    return !IsModeWithoutOffers() && offer && PlayerLevelManager::Instance()->CurrentLevel() >= offer->requiredLevel && !currentOfferWeapon->IsUnlocked() &&
+           !CurrentOfferGiftPopupShown();
+}
+
+void PremiumPathOfferManager::SetPremiumPathGiftNextGame() {
+    if (!currentOfferWeapon || !giftGameWeapon) return CLogger::LogWarning("Cannot set premium path gift next game because there is no offer.");
+    IsGiftGamePending = true;
+    WeaponManager::singleGameWeapon = giftGameWeapon;
+    offerModel.IsGiftGamePending = true;
+    offerModel.ActiveGiftGameWeaponId = currentOfferWeapon->Id();
+    SaveOfferModel();
+    OnOfferStateChanged.Raise();
+}
+
+void PremiumPathOfferManager::OnGiftGameStarted() {
+    if (IsModeWithoutOffers() || !IsGiftGamePendingForCurrentOffer()) return;
+    offerModel.IsGiftGamePending = false;
+    OnOfferStateChanged.Raise();
+    SaveOfferModel();
+}
+
+// --- the offer
+
+bool PremiumPathOfferManager::ShouldShowOfferPopupAfterGiftGame() const {
+    return CurrentOfferGiftPopupShown() && !offerModel.IsGiftGamePending && !OfferActive && !currentOfferWeapon->IsUnlocked();
+}
+
+Ref<UIPopup> PremiumPathOfferManager::StartOfferWithPopup() {
+    if (IsModeWithoutOffers() || !currentOfferWeapon) return {};
+    std::vector<std::string>& shown = offerModel.ShownOffersWeaponIds;
+    if (std::find(shown.begin(), shown.end(), currentOfferWeapon->Id()) == shown.end()) shown.push_back(currentOfferWeapon->Id());
+    StartOffer();
+    activePopup = DisplayManager::Instance()->CreatePopup(premiumPathOfferPopup);
+    return activePopup;
+}
+
+void PremiumPathOfferManager::StartOffer() {
+    IsGiftGamePending = offerModel.IsGiftGamePending = false;
+    OfferActive = true;
+    offerModel.OfferExpiresAt = DateTime::Now().AddSeconds(offerDurationSeconds);
+    offerModel.CurrentActiveOfferWeaponId = currentOfferWeapon->Id();
+    StartOfferTimer();
+    ScheduleNotification(true);
+    SaveOfferModel();
+    OnOfferStateChanged.Raise();
+}
+
+void PremiumPathOfferManager::StartOfferTimer() { timer->StartTimer(std::max(0.0, offerModel.OfferExpiresAt.SecondsSince(DateTime::Now()))); }
+
+void PremiumPathOfferManager::ScheduleNotification(bool hasPermission) {
+    if (!hasPermission || !OfferActive || !currentOfferWeapon) return;
+    std::string name = currentOfferWeapon->UnlockableName().Value();
+    NotificationManager::Instance()->ScheduleOfferNotification(offerModel.OfferExpiresAt, kNoticeSeconds, kNotification, notiTitle.With("$offerName", name),
+                                                               notiSubtitle.With("$offerName", name));
+}
+
+void PremiumPathOfferManager::OfferExpired() {
+    OfferActive = false;
+    offerModel.CurrentActiveOfferWeaponId = "";
+    SaveOfferModel();
+    OnOfferStateChanged.Raise();
+}
+
+void PremiumPathOfferManager::OnWeaponUnlocked(Ref<Unlockable>) {
+    if (OfferActive) return CompleteActiveOffer();
+    if (!IsGiftGamePending) return;
+    IsGiftGamePending = offerModel.IsGiftGamePending = false;
+    WeaponManager::singleGameWeapon = Ref<WeaponCustomization>();
+    offerModel.ActiveGiftGameWeaponId = "";
+    SaveOfferModel();
+    OnOfferStateChanged.Raise();
+}
+
+void PremiumPathOfferManager::CompleteActiveOffer() {
+    if (!OfferActive) return;
+    timer->ResetTimer();
+    OfferExpired();
+    NotificationManager::Instance()->CancelNotification(kNotification);
+    OnOfferWeaponUnlocked.Raise();
+    RefreshCurrentOfferSelection();
+}
+
+void PremiumPathOfferManager::OnPurchased(const ProductData& product) {
+    if (product.product != ProductsIAP::PremiumPathWeapon1Offer) return;
+    AnalyticsManager::LogEvent("premium_path_offer_purchased");
+    CompleteActiveOffer();
+}
+
+// --- its popups
+
+void PremiumPathGiftPopup::OnCreated() {
+    UIPopup::OnCreated();
+    Ref<PremiumPathOfferManager> manager = PremiumPathOfferManager::Instance();
+    sceneToReturnTo = engine::Scenes::ActiveIndex();
+    Sounds()->PlayAudioClip(appearSound);
+    manager->SetPremiumPathGiftNextGame();
+    Ref<WeaponData> weapon = manager->CurrentOfferWeapon();
+    Ref<WeaponCustomization> gift = manager->GiftGameWeapon();
+    if (WeaponLoadManager::Instance()) {
+        WeaponLoadManager::Instance()->LoadWeaponAsset(gift);
+        WeaponLoadManager::Instance()->PreventUnloadingOnceForId = gift->Id();
+    }
+    LanguageTextFixer::SetTextLanguageAware(giftWeaponReceivedText, giftWeaponReceivedL.With("$placeholder1", weapon->WeaponName().Value()));
+    WeaponPreview::Show(*weapon, weaponPreviewImage, weaponPreviewAnimator);
+}
+
+void PremiumPathGiftPopup::PlayButtonClicked() {
+    Close();
+    SceneFadeManager::Instance()->FadeToScene(sceneToReturnTo);
+}
+
+void PremiumPathOfferPopup::OnCreated() {
+    UIPopup::OnCreated();
+    auto show = [](Ref<Label> label, const std::string& text) { LanguageTextFixer::SetTextLanguageAware(label, text); };
+    Ref<PremiumPathOfferManager> manager = PremiumPathOfferManager::Instance();
+    Ref<WeaponData> weapon = manager->CurrentOfferWeapon();
+    WeaponPreview::Show(*weapon, weaponPreviewImage, weaponPreviewAnimator);
+    show(weaponNameLabel, weapon->UnlockableName().Value());
+    show(tierLabel, weapon->Tier()->TierLocalized().Value());
+    show(levelLabel, WeaponPreview::LevelText(*weapon, levelTextL, starterL));
+    show(valueLabel, WeaponPreview::CurrencyBonusText(*weapon));
+    show(powerupLabel, powerupL.Value() + "!");
+    for (Ref<Label> label : {tierLabel, valueLabel, powerupLabel}) label->SetColour(weapon->Tier()->Color());
+    valueLabel->object->SetActive(!weapon->IsPowerup() && weapon->Tier()->TierType() != TierData::Type::Dynamic);
+    powerupLabel->object->SetActive(weapon->IsPowerup());
+
+    if (const ProductData* product = IAPManager::Instance()->GetProductData(weapon->IapProductId())) {
+        purchaseButton->InitializeButton(product->offerProductIdentifier, product->productIdentifier);
+    }
+    purchaseButton->WillTryPurchaseProduct.Add(For(this, [this] { Close(); }));
+    manager->GetTimer()->onTimerExpired.Add(For(this, [this] { Close(); }));
+    manager->GetTimer()->onTimerUpdated.Add(For(this, [this, show](double left) { show(timerLabel, FormatTimeLeft(left)); }));
+    show(timerLabel, FormatTimeLeft(manager->GetTimer()->TimeLeft()));
+    Sounds()->PlayAudioClip(offerSound);
+}
+
+void GiftGameInfoBadge::OnActivated() {
+    Refresh();
+    PremiumPathOfferManager::OnOfferStateChanged.Add(this, &GiftGameInfoBadge::Refresh);
+}
+void GiftGameInfoBadge::Refresh() {
+    Ref<PremiumPathOfferManager> manager = PremiumPathOfferManager::Instance();
+    bool pending = manager && manager->CurrentOfferWeapon() && !manager->CurrentOfferWeapon()->IsUnlocked() && manager->IsGiftGamePendingForCurrentOffer();
+    infoBadge->SetActive(pending);
+    if (pending) giftGameWeaponIcon->picture = manager->CurrentOfferWeapon()->PreviewImage();
+}
+
+}  // namespace Zandrel

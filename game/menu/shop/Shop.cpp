@@ -1,0 +1,73 @@
+#include "game/menu/shop/Shop.h"
+
+#include "game/menu/MenuScreenTabManager.h"
+#include "game/menu/shop/FreePath.h"
+#include "game/menu/shop/ShopBundle.h"
+
+namespace Zandrel {
+
+COMPONENT(Shop);
+COMPONENT(ShopButton);
+
+void Shop::OnCreated() {
+    Singleton::OnCreated();
+    if (!IsInstance()) return;
+    MenuScreenTabManager::onOpeningTab.Add(this, &Shop::OnOpeningTab);
+    MenuScreenTabManager::onTabOpened.Add(this, &Shop::OnTabOpened);
+}
+
+void Shop::OpenSectionOrOpenSectionOnceOpened(Section section, std::optional<ProductsIAP> product) {
+    if (MenuScreenTabManager::Instance()->ActiveTab() == Tab::Shop) {
+        ScrollToSection(section);
+        if (product) HighlightBundle(*product);
+        return;
+    }
+    openAtSection = section;
+    highlightOnOpen = product;
+}
+
+void Shop::OnOpeningTab(Tab tab) {
+    if (tab == Tab::Shop) scrollViewContent->FindInParents<ScrollView>()->SetPlace(0);
+}
+
+void Shop::OnTabOpened(Tab tab) {
+    if (tab != Tab::Shop) return;
+    if (openAtSection != Section::None) ScrollToSection(openAtSection);
+    openAtSection = Section::None;
+    if (highlightOnOpen->has_value()) HighlightBundle(**highlightOnOpen);
+    highlightOnOpen = std::nullopt;
+}
+
+void Shop::ScrollToSection(Section section) {
+    Ref<ScrollView> view = scrollViewContent->FindInParents<ScrollView>();
+    for (const SectionData& data : sectionData) {
+        if (data.section != section) continue;
+        // Its upper edge at that of the view, as far as there is something to scroll.
+        const Object &frame = *view->object, &part = *data.rectTransform;
+        Vec2 place = frame.ToWorld().Inverse() * part.Position();
+        float offset = part.IsActive() ? view->Offset() + (frame.Size().y - part.Size().y) / 2 - place.y : 0;
+        float target = std::clamp(offset, 0.0f, view->OffsetOf(*sectionData.back().rectTransform));
+        ChangeValue(this, view->Offset(), target, scrollToSectionSpeed, [view](float offset) { view->SetOffset(offset); }).With(Ease::OutQuad);
+        return;
+    }
+}
+
+void Shop::HighlightBundle(ProductsIAP product) {
+    Ref<ShopBundleManager> bundles = ShopBundleManager::Instance();
+    if (Ref<ShopBundle> bundle = bundles ? bundles->FindBundle(product) : Ref<ShopBundle>()) bundles->HighlightBundle(bundle);
+}
+
+void ShopButton::OnCreated() {
+    if (FreePathManager::Instance() && FreePathManager::Instance()->IsInitialized()) OnFreePathInitialized();
+    FreePathManager::OnFreePathInitialized.Add(this, &ShopButton::OnFreePathInitialized);
+    FreePathManager::OnFreeRewardClaimed.Add(this, &ShopButton::OnFreeRewardClaimed);
+}
+void ShopButton::OnFreePathInitialized() { UpdateLayout(FreePathManager::Instance()->HasFirstFreeReward()); }
+void ShopButton::OnFreeRewardClaimed(int index) {
+    if (index == 0) UpdateLayout(false);
+}
+
+void ShopButton::OpenShop() { MenuScreenTabManager::Instance()->OpenShop(true); }
+void ShopButton::UpdateLayout(bool free) { freeBadge->SetActive(free); }
+
+}  // namespace Zandrel

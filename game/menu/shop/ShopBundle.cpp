@@ -1,0 +1,286 @@
+#include "game/menu/shop/ShopBundle.h"
+
+#include "game/collection/WeaponData.h"
+#include "game/collection/WeaponPreview.h"
+#include "game/foundation/CLogger.h"
+#include "game/foundation/ExtensionMethods.h"
+#include "game/foundation/popups/DisplayManager.h"
+#include "game/foundation/sound/AudioManager.h"
+#include "game/menu/MenuScreenTabManager.h"
+#include "game/menu/inventory/UpgradePanels.h"
+#include "morvique/LanguageTextFixer.h"
+
+namespace Zandrel {
+
+COMPONENT(ShopBundle);
+COMPONENT(WeaponBundleItem);
+COMPONENT(CurrencyBundleItem);
+COMPONENT(ShopBundleManager);
+COMPONENT(ShopBundlePopup);
+COMPONENT(CurrencyShopItem);
+COMPONENT(CurrencyShopItemManager);
+
+namespace {
+void Write(Ref<Label> label, const std::string& text) { LanguageTextFixer::SetTextLanguageAware(label, text); }
+}  // namespace
+
+// --- a card
+
+void ShopBundle::Initialize(const IAPBundleManager::BundleData& data, std::optional<DateTime> end, Ref<ShopBundleManager> carousel) {
+    const ProductData* product = IAPManager::Instance()->GetProductData(data.product);
+    if (!product) throw ProgramError("a bundle without a product");
+    productData = *product;
+    infoPopup = data.infoPopup;
+    bundleManager = carousel;
+    background->picture = data.cardSprite;
+    Write(bundleName, data.bundleName.Value());
+    valueContainer->SetActive(!data.value.empty());
+    Write(valueLabel, data.value + " " + valueSuffixL.Value());
+    infoButton->SetActive(static_cast<bool>(infoPopup));
+    // Not by name: a highlighted card stands somewhere else.
+    infoButton->Find<Button>()->onClick.Add(this, &ShopBundle::InfoButtonClicked);
+    element->Find<Button>()->onClick.Add(this, &ShopBundle::TryPurchaseProduct);
+    bundleExpireTimerLabel->object->Parent()->SetActive(false);
+    CheckOfferState();
+    AddItems(data);
+    if (end) {
+        ShowCountdown(bundleExpireTimerLabel->object->Parent(), bundleExpireTimer, *end);
+        bundleExpireTimer->onTimerExpired.Add(For(this, [this] {
+            IAPBundleManager::Instance()->UpdateActiveBundles();
+            OnBundleExpired.Raise();
+        }));
+    }
+    IAPBundleManager::OnNewOffer.Add(For(this, [this](const IAPBundleManager::ActiveOffer& offer) {
+        if (offer.Product == NameOf(productData.product)) CheckOfferState();
+    }));
+    IAPManager::onWillPurchase.Add(For(this, [this](const ProductData& bought) {
+        const std::string& id = bought.productIdentifier;
+        if (id == productData.productIdentifier || id == productData.offerProductIdentifier) OnBundleBought.Raise();
+    }));
+}
+
+void ShopBundle::AddItems(const IAPBundleManager::BundleData& data) {
+    for (Ref<Object> item : data.fixedBundleItems) Instantiate(item, items);
+    AddCurrency(RewardType::LevelTicket, productData.rewardTickets);
+    AddCurrency(RewardType::RespawnKey, productData.respawnKeys);
+    for (Ref<WeaponCustomization> skin : productData.upgradesToUnlock) Instantiate(weaponBundleItemTemplate, items)->Initialize(skin);
+    AddCurrency(RewardType::Gold, productData.rewardCoins);
+    // As wide as its tiles.
+    constexpr float kGap = 8;
+    float count = static_cast<float>(items->ChildCount());
+    float width = count * currencyBundleItemTemplate->object->GetRectangle().size.x + (count - 1) * kGap + widthMargin;
+    object->SetSize({width, object->GetRectangle().size.y});
+}
+
+void ShopBundle::AddCurrency(RewardType type, int amount) {
+    if (amount > 0) Instantiate(currencyBundleItemTemplate, items)->Initialize(type, amount);
+}
+
+void ShopBundle::ShowCountdown(Ref<Object> plate, Ref<TimerDateTime> timer, DateTime end) {
+    Ref<Label> label = plate->FindInChildren<Label>(true);
+    plate->SetActive(true);
+    auto show = [label](double left) { Write(label, FormatTimeLeft(left)); };
+    double left = end.SecondsSince(DateTime::Now());
+    show(left);
+    timer->onTimerUpdated.Add(For(this, show));
+    timer->StartTimer(left);
+}
+
+void ShopBundle::CheckOfferState() {
+    std::optional<DateTime> end = IAPBundleManager::Instance()->OfferEnd(productData.product);
+    specialOfferBadge->SetActive(end.has_value());
+    offerPurchaseButton->object->SetActive(end.has_value());
+    purchaseButton->object->SetActive(!end);
+    if (!end) return purchaseButton->InitializeButton(productData.productIdentifier);
+    offerPurchaseButton->InitializeButton(productData.offerProductIdentifier, productData.productIdentifier);
+    // One countdown, started anew when the offer is made longer.
+    if (!offerTimer) {
+        offerTimer = object->Add<TimerDateTime>();
+        offerTimer->onTimerExpired.Add(this, &ShopBundle::CheckOfferState);
+    }
+    ShowCountdown(offerExpireTimerLabel->object->Parent(), offerTimer, *end);
+}
+
+void ShopBundle::Focus() {
+    if (bundleManager) bundleManager->FocusOnShopBundle(ProductId());
+}
+
+void ShopBundle::TryPurchaseProduct() {
+    if (highlighted) EndHighlight(0);
+    if (bundleManager && !bundleManager->IsBundleFocused(ProductId())) return Focus();
+    Sounds()->PlayAudioClip(SoundsUI::Sound::Click);
+    (offerPurchaseButton->object->IsActive() ? offerPurchaseButton : purchaseButton)->TryPurchaseProduct();
+}
+
+void ShopBundle::InfoButtonClicked() { DisplayManager::Instance()->CreatePopup(infoPopup); }
+
+void ShopBundle::HighlightBundle() {
+    constexpr float kScale = 0.9f, kDark = 0.75f, kFadeIn = 0.1f, kShown = 1, kFadeOut = 0.5f;
+    highlighted = true;
+    element->SetScale(kScale);
+    DisplayManager::Instance()->HighlightElement(element, kDark, kFadeIn);
+    ExtensionMethods::CallAfterDelay(this, [this] {
+        if (highlighted) EndHighlight(kFadeOut);
+    }, kShown);
+}
+
+void ShopBundle::EndHighlight(float fade) {
+    highlighted = false;
+    DisplayManager::Instance()->DisableHighlight(fade, For(this, [this] { element->SetScale(1); }));
+}
+
+/// Bought or gone with its screen, it leaves no veil behind.
+void ShopBundle::OnDisposed() {
+    if (highlighted && DisplayManager::Instance()) DisplayManager::Instance()->DisableHighlight(0);
+}
+
+// --- its tiles
+
+void WeaponBundleItem::Initialize(Ref<WeaponCustomization> skin) {
+    assignedWeaponCustomization = skin;
+    WeaponPreview::Show(*skin, weaponPreview, previewAnimator);
+}
+void WeaponBundleItem::OpenWeaponUpgradePopup() { WeaponUpgradePopup::Open(assignedWeaponCustomization->GetWeaponData()); }
+
+void CurrencyBundleItem::Initialize(RewardType type, int amount) {
+    for (const CurrencyData& each : currencyData) {
+        if (each.reward == type) currencyIcon->picture = each.iconSprite;
+    }
+    Write(amountLabel, "+" + ExtensionMethods::FormatWithSeparators(amount));
+}
+
+// --- all of them
+
+void ShopBundleManager::OnCreated() {
+    Singleton::OnCreated();
+    if (!IsInstance()) return;
+    using Bundle = IAPBundleManager::ActiveBundle;
+    const std::vector<Bundle>& stored = IAPBundleManager::Instance()->ActiveBundles();
+    std::vector<Bundle> sorted;
+    for (size_t i = 0; i < stored.size(); i++) {
+        auto place = sorted.end();
+        if (stored[i].ExpiresAt) {
+            place = sorted.empty() ? sorted.end() : sorted.end() - 1;
+        } else if (stored[i].Product == "StarterBoosterBundleV2") {
+            place = sorted.begin();
+        } else if (stored[i].Product == "NoAdsBundle") {
+            place = sorted.begin() + (i == 0 || sorted.empty() ? 0 : 1);
+        }
+        sorted.insert(place, stored[i]);
+    }
+    for (const Bundle& bundle : sorted) AddNewBundle(bundle);
+    scrollSnap->onCentred.Add(this, &ShopBundleManager::OnCentred);
+    IAPBundleManager::OnNewBundleAdded.Add(this, &ShopBundleManager::DynamicallyAddNewBundle);
+    IAPBundleManager::OnBundlePurchased.Add(this, &ShopBundleManager::RemoveElement);
+}
+
+void ShopBundleManager::AddNewBundle(const IAPBundleManager::ActiveBundle& bundle) {
+    const IAPBundleManager::BundleData* data = IAPBundleManager::Instance()->GetBundleData(bundle.Product);
+    if (!data) return CLogger::LogError("No bundle data exists for: " + bundle.Product);
+    Instantiate(bundlePaginationToggleTemplate, paginationToggleGroup);
+    Ref<ShopBundle> card = Instantiate(bundleTemplate, scrollSnap->Content());
+    card->Initialize(*data, bundle.ExpiresAt, this);
+    instantiatedShopBundles.push_back(card);
+    OnCentred(scrollSnap->Index(), 0);
+}
+
+void ShopBundleManager::DynamicallyAddNewBundle(const IAPBundleManager::ActiveBundle& bundle) {
+    if (instantiatedShopBundles.empty()) {
+        object->SetActive(true);
+        OnAppearing.Raise();
+    }
+    AddNewBundle(bundle);
+}
+
+void ShopBundleManager::RemoveElement(const std::string& productId) {
+    int panel = PanelOf(productId);
+    if (panel >= 0) {
+        instantiatedShopBundles.erase(instantiatedShopBundles.begin() + panel);
+        scrollSnap->Remove(panel);
+        Destroy(paginationToggleGroup->Child(paginationToggleGroup->ChildCount() - 1));
+    }
+    DisableIfNoOffers();
+}
+
+void ShopBundleManager::DisableIfNoOffers() {
+    if (!instantiatedShopBundles.empty()) return;
+    object->SetActive(false);
+    OnDisappearing.Raise();
+}
+
+int ShopBundleManager::PanelOf(const std::string& productId) const {
+    auto found = std::find_if(instantiatedShopBundles.begin(), instantiatedShopBundles.end(), [&](Ref<ShopBundle> each) { return each->ProductId() == productId; });
+    return found == instantiatedShopBundles.end() ? -1 : static_cast<int>(found - instantiatedShopBundles.begin());
+}
+Ref<ShopBundle> ShopBundleManager::FindBundle(ProductsIAP product) const {
+    for (Ref<ShopBundle> each : instantiatedShopBundles) {
+        if (each->Product() == product) return each;
+    }
+    return {};
+}
+bool ShopBundleManager::IsBundleFocused(const std::string& productId) const {
+    int panel = PanelOf(productId);
+    return panel >= 0 && panel == scrollSnap->Index();
+}
+void ShopBundleManager::FocusOnShopBundle(const std::string& productId) {
+    if (int panel = PanelOf(productId); panel >= 0) scrollSnap->GoTo(panel);
+}
+void ShopBundleManager::HighlightBundle(Ref<ShopBundle> bundle) {
+    FocusOnShopBundle(bundle->ProductId());
+    bundle->HighlightBundle();
+}
+
+void ShopBundleManager::OnCentred(int panel, int before) {
+    if (panel != before) Sounds()->PlayAudioClip(scrollSound);
+    for (int i = 0; i < paginationToggleGroup->ChildCount(); i++) {
+        if (Ref<Toggle> dot = paginationToggleGroup->Child(i)->Find<Toggle>()) dot->SetOnSilently(i == panel);
+    }
+}
+
+// --- one alone
+
+void ShopBundlePopup::Initialize(ProductsIAP product, std::optional<DateTime> end, bool openShop) {
+    shopBundle->OnBundleBought.Add(For(this, [this] { Close(); }));
+    shopBundle->OnBundleExpired.Add(For(this, [this] { Close(); }));
+    const IAPBundleManager::BundleData* data = IAPBundleManager::Instance()->GetBundleData(product);
+    if (!data) throw ProgramError("no such bundle");
+    shopBundle->Initialize(*data, end, {});
+    if (IAPBundleManager::Instance()->OfferEnd(product)) Sounds()->PlayAudioClip(offerSound);
+    if (!openShop || !MenuScreenTabManager::Instance()) return;
+    MenuScreenTabManager::Instance()->OpenShop(Shop::Section::Offers, {}, false);
+    if (ShopBundleManager::Instance()) ShopBundleManager::Instance()->FocusOnShopBundle(shopBundle->ProductId());
+}
+
+// --- packs
+
+void CurrencyShopItem::OnCreated() {
+    if (productId.empty()) return;
+    purchaseButton->InitializeButton(productId);
+    if (const ProductData* product = IAPManager::Instance()->GetProductData(productId)) {
+        int amount = currency == IAPCurrency::Gold ? product->rewardCoins : product->rewardTickets;
+        Write(amountLabel, "+" + ExtensionMethods::FormatWithSeparators(amount));
+    }
+    UpdateLayout();
+    IAPManager::onPurchased.Add(this, &CurrencyShopItem::OnPurchased);
+}
+
+void CurrencyShopItem::UpdateLayout() {
+    const ProductData* product = IAPManager::Instance()->GetProductData(productId);
+    firstPurchaseLayoutActive = currency == IAPCurrency::Gold && product && !DataManager::LoadBool(DataManagerKeys::FIRST_PURCHASE_GOLD);
+    firstPurchaseBadge->SetActive(firstPurchaseLayoutActive || (showValue && !value.empty()));
+    std::string text = firstPurchaseLayoutActive
+                           ? firstTimePrefixL.Value() + " <color=green>+" + ExtensionMethods::FormatWithSeparators(product->firstPurchaseBonusCoins) + "</color> " + bonusL.Value()
+                           : "<color=green>" + value + "</color> " + valueL.Value();
+    Write(firstPurchaseLabel, text);
+}
+
+void CurrencyShopItem::OnPurchased(const ProductData& product) {
+    if (firstPurchaseLayoutActive && product.rewardCoins > 0) UpdateLayout();
+}
+
+int CurrencyShopItemManager::GetIndex(Ref<CurrencyShopItem> item) const {
+    auto found = std::find(shopItems.begin(), shopItems.end(), item);
+    return found == shopItems.end() ? -1 : static_cast<int>(found - shopItems.begin());
+}
+
+}  // namespace Zandrel

@@ -1,0 +1,234 @@
+#include "engine/Scrolling.h"
+#include "game/collection/WeaponCustomization.h"
+#include "game/collection/WeaponData.h"
+#include "game/foundation/ExtensionMethods.h"
+#include "game/foundation/Timer.h"
+#include "game/foundation/online/ValidatedDateProvider.h"
+#include "game/foundation/popups/DisplayManager.h"
+#include "game/foundation/sound/AudioManager.h"
+#include "game/menu/ads/AdManager.h"
+#include "game/menu/inventory/ShowcasePopup.h"
+#include "game/menu/inventory/UpgradePanels.h"
+#include "game/menu/missions/BadgeButton.h"
+#include "game/menu/rewards/CurrencyRewardPopup.h"
+#include "game/menu/rewards/Rewards.h"
+#include "game/menu/shop/MoneyFunnel.h"
+#include "game/menu/shop/NoAdsBundleManager.h"
+#include "game/menu/treats/DailyRewardManager.h"
+#include "morvique/LanguageTextFixer.h"
+
+namespace Zandrel {
+
+namespace {
+void Write(Ref<Label> label, const std::string& text) { LanguageTextFixer::SetTextLanguageAware(label, text); }
+}  // namespace
+
+// --- a day
+
+/// Taken with a tap, some days for an advertisement or two.
+class DailyRewardItem : public Component {
+public:
+    /// 0 if it is free.
+    int AdsToWatch() const { return hasAd && !NoAdsBundleManager::RemovedAdsActive ? std::max(1, adAmount) : 0; }
+    void UpdateItem() {
+        Ref<DailyRewardManager> days = DailyRewardManager::Instance();
+        bool claimed = days->IsClaimed(day), wasClaimable = std::exchange(claimable, days->IsClaimable(day));
+        claimedOverlay->SetActive(claimed);
+        notAvailableOverlay->SetActive(!claimed && !claimable);
+        if (claimed || claimable) background->picture = claimableBackground;
+        if (Ref<Animator> animator = background->object->Find<Animator>()) animator->SetBool("claimable", claimable);
+        if (claimable && !wasClaimable) Sounds()->PlayAudioClip(days->ClaimableSound(), kClaimableVolume);
+    }
+    virtual void ItemClicked() {
+        if (!claimable) return;
+        if (AdsToWatch() == 0) return Reward();
+        AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::DailyReward, For(this, [this] {
+            DailyRewardManager::Instance()->IncreaseAdCounter();
+            if (DailyRewardManager::Instance()->AdCounter() >= AdsToWatch()) return Reward();
+            Sounds()->PlayAudioClip(SoundsUI::Sound::Success);
+        }));
+    }
+
+protected:
+    void OnCreated() override {
+        Write(dayLabel, dayL.Value() + " " + std::to_string(day + 1));
+        if (adBadge) adBadge->SetActive(AdsToWatch() > 0);
+    }
+    virtual void Reward() = 0;
+    void Claimed(Ref<UIPopup> popup) { DailyRewardManager::Instance()->RewardClaimed(day, popup); }
+    bool IsClaimableNow() const { return claimable; }
+
+private:
+    static constexpr float kClaimableVolume = 0.5f;
+    Ref<Label> dayLabel;
+    Ref<Object> claimedOverlay, notAvailableOverlay, adBadge;
+    Ref<Image> background;
+    Ref<Picture> claimableBackground;
+    int day = 0;
+    bool hasAd = false;
+    int adAmount = 0;
+    LocalizedString dayL;
+    EDITOR_FIELDS(DailyRewardItem, Component, dayLabel, claimedOverlay, notAvailableOverlay, adBadge, background, claimableBackground, day, hasAd, adAmount, dayL)
+    OPERATIONS(ItemClicked)
+    bool claimable = false;
+};
+COMPONENT(DailyRewardItem);
+
+class DailyRewardCurrencyItem : public DailyRewardItem {
+protected:
+    void OnCreated() override {
+        DailyRewardItem::OnCreated();
+        picture->picture = Rewards::IconOf(rewards.size() > 1 ? RewardType::AllBoosters : rewards.front().rewardType);
+        std::string text;
+        for (const RewardData& each : rewards) {
+            text += (text.empty() ? "" : " + ") + ExtensionMethods::FormatWithSeparators(Rewards::Scaled(each.rewardType, each.amount));
+        }
+        Write(amountLabel, text);
+    }
+    /// Several come in one popup.
+    void Reward() override {
+        Ref<UIPopup> popup;
+        for (const RewardData& each : rewards) {
+            int amount = Rewards::Scaled(each.rewardType, each.amount);
+            Ref<CurrencyRewardPopup> open = popup ? popup.As<CurrencyRewardPopup>() : nullptr;
+            open ? open->PayMore(each.rewardType, amount) : void(popup = Rewards::PayAndShow(each.rewardType, amount));
+        }
+        Claimed(popup);
+    }
+
+private:
+    struct RewardData {
+        RewardType rewardType{};
+        int amount = 0;
+        RECORD_FIELDS(RewardData, rewardType, amount)
+    };
+    std::vector<RewardData> rewards;
+    Ref<Image> picture;
+    Ref<Label> amountLabel;
+    EDITOR_FIELDS(DailyRewardCurrencyItem, DailyRewardItem, rewards, picture, amountLabel)
+};
+COMPONENT(DailyRewardCurrencyItem);
+
+class DailyRewardWeaponItem : public DailyRewardItem {
+public:
+    void ItemClicked() override {
+        if (!IsClaimableNow()) return WeaponUpgradePopup::Open(weapon->GetWeaponData());
+        DailyRewardItem::ItemClicked();
+    }
+
+protected:
+    void OnCreated() override {
+        DailyRewardItem::OnCreated();
+        icon->picture = weapon->PreviewImage();
+    }
+    void Reward() override {
+        weapon->SaveAsUnlocked();
+        Ref<WeaponUnlockedPopup> popup = DisplayManager::Instance()->CreatePopup<WeaponUnlockedPopup>(PopupsUI::Type::Unlocked);
+        if (popup) popup->Initialize(weapon, true, WeaponUnlockedPopup::Type::WeaponUnlocked);
+        Claimed(popup);
+    }
+
+private:
+    Ref<Image> icon;
+    Ref<WeaponCustomization> weapon;
+    EDITOR_FIELDS(DailyRewardWeaponItem, DailyRewardItem, icon, weapon)
+};
+COMPONENT(DailyRewardWeaponItem);
+
+// --- all of them
+
+class DailyRewardPopup : public MoneyFunnelPopup {
+public:
+    bool ShowGoldDisplay() const override { return true; }
+    bool CanBeShown() const override { return DailyRewardManager::Instance() && DailyRewardManager::Instance()->HasClaimableReward(); }
+    void ClaimReward() { Today()->ItemClicked(); }
+    void Reconnect() { ValidatedDateProvider::Instance()->FetchValidDate(true, true, false); }
+
+protected:
+    void OnCreated() override {
+        MoneyFunnelPopup::OnCreated();
+        timer = object->Find<TimerDynamicValidatedDateTime>();
+        timer->onTimerUpdated.Add(For(this, [this](double left) { Write(nextRewardTimerLabel, FormatTimeLeft(left)); }));
+        timer->onTimerExpired.Add(this, &DailyRewardPopup::UpdatePopup);
+        DailyRewardManager::OnDailyRewardClaimed.Add(this, &DailyRewardPopup::UpdatePopup);
+        DailyRewardManager::OnAdCountIncreased.Add(For(this, [this](int) { UpdatePopup(); }));
+        ValidatedDateProvider::onValidated.Add(this, &DailyRewardPopup::UpdatePopup);
+        NoAdsBundleManager::OnAdsRemoved.Add(this, &DailyRewardPopup::UpdatePopup);
+    }
+    void OnStarted() override {
+        UpdatePopup();
+        if (DailyRewardManager::Instance()->HasClaimableReward()) DailyRewardManager::WasPopupOpened = true;
+    }
+
+private:
+    Ref<DailyRewardItem> Today() const { return items[std::min(static_cast<size_t>(DailyRewardManager::Instance()->NextDay()), items.size() - 1)]; }
+    void UpdatePopup() {
+        Ref<DailyRewardManager> days = DailyRewardManager::Instance();
+        days->CheckReward();
+        bool online = ValidatedDateProvider::HasDate(), finished = days->AllRewardsCollected(), open = days->HasClaimableReward(), waits = online && !finished && !open;
+        int ads = open ? Today()->AdsToWatch() : 0;
+        allRewardsCollected->SetActive(finished);
+        noConnectionOverlay->SetActive(!online && !finished);
+        claimButton->SetActive(open && ads == 0);
+        claimButtonAd->SetActive(ads == 1);
+        claimButtonMultiAds->SetActive(ads > 1);
+        if (noAdsBundleButton) noAdsBundleButton->SetActive(ads > 0);
+        unavailableButton->SetActive(waits);
+        Write(adsAmountLabel, std::to_string(days->AdCounter()) + "/" + std::to_string(ads));
+        if (!online) return;
+        for (Ref<DailyRewardItem> item : items) item->UpdateItem();
+        if (!waits) return;
+        timer->StartTimer(days->SecondsUntilNextReward(), true);
+        Write(nextRewardTimerLabel, FormatTimeLeft(days->SecondsUntilNextReward()));
+    }
+
+    Ref<Object> noAdsBundleButton, claimButton, claimButtonAd, claimButtonMultiAds;
+    Ref<Label> adsAmountLabel;
+    Ref<Object> unavailableButton, noConnectionOverlay, allRewardsCollected;
+    Ref<Label> nextRewardTimerLabel;
+    std::vector<Ref<DailyRewardItem>> items;
+    EDITOR_FIELDS(DailyRewardPopup, MoneyFunnelPopup, noAdsBundleButton, claimButton, claimButtonAd, claimButtonMultiAds, adsAmountLabel, unavailableButton,
+                  noConnectionOverlay, allRewardsCollected, nextRewardTimerLabel, items)
+    OPERATIONS(ClaimReward, Reconnect)
+    Ref<TimerDynamicValidatedDateTime> timer;
+};
+COMPONENT(DailyRewardPopup);
+
+/// Opens on the page of the present day.
+class DailyRewardsScrollView : public Component {
+public:
+    void OnPreviewAnimationCompleted() {}
+
+protected:
+    void OnStarted() override {
+        pageSnapList->onCentred.Add(For(this, [this](int, int) { ShowArrows(); }));
+        if (DailyRewardManager::Instance()->NextDay() >= rewardsPerPage) pageSnapList->JumpTo(1);
+        ShowArrows();
+    }
+
+private:
+    void ShowArrows() {
+        prevIndicator->SetActive(pageSnapList->Index() > 0);
+        nextIndicator->SetActive(pageSnapList->Index() < pageSnapList->Count() - 1);
+    }
+    int rewardsPerPage = 7;
+    Ref<SnapList> pageSnapList;
+    Ref<Object> nextIndicator, prevIndicator;
+    Ref<Animator> animator;
+    EDITOR_FIELDS(DailyRewardsScrollView, Component, rewardsPerPage, pageSnapList, nextIndicator, prevIndicator, animator)
+    OPERATIONS(OnPreviewAnimationCompleted)
+};
+COMPONENT(DailyRewardsScrollView);
+
+class DailyRewardButton : public BadgeButton {
+protected:
+    void OnCreated() override {
+        DailyRewardManager::OnDailyRewardClaimed.Add(this, &DailyRewardButton::UpdateBadge);
+        ValidatedDateProvider::onValidated.Add(this, &DailyRewardButton::UpdateBadge);
+    }
+    int GetNotificationAmount() const override { return DailyRewardManager::Instance() && DailyRewardManager::Instance()->HasClaimableReward() ? 1 : 0; }
+    EDITOR_FIELDS(DailyRewardButton, BadgeButton)
+};
+COMPONENT(DailyRewardButton);
+
+}  // namespace Zandrel

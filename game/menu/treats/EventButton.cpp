@@ -1,0 +1,99 @@
+#include "engine/Controls.h"
+#include "game/collection/WeaponData.h"
+#include "game/collection/goals/LimitedEventManager.h"
+#include "game/foundation/PluralFormatter.h"
+#include "game/foundation/Timer.h"
+#include "game/foundation/online/ValidatedDateProvider.h"
+#include "morvique/LanguageTextFixer.h"
+
+namespace Zandrel {
+
+/// The way to the event, on the menu's first tab, while there is one or one is near.
+class EventButtonManager : public Component {
+protected:
+    void OnCreated() override {
+        using Manager = LimitedEventManager;
+        ValidatedDateProvider::onValidated.Add(this, &EventButtonManager::Refresh);
+        for (auto* event : {&Manager::onInitialized, &Manager::onEventStarted, &Manager::onEventEnded, &Manager::onMissionRewardClaimed}) {
+            event->Add(this, &EventButtonManager::Refresh);
+        }
+        Manager::onMissionStateChanged.Add(For(this, [this](const Manager::EventMission&) { Refresh(); }));
+        Refresh();
+    }
+
+private:
+    void Refresh() {
+        Ref<LimitedEventManager> manager = LimitedEventManager::Instance();
+        Ref<LimitedEventData> event = manager->EventToShow();
+        if (!event) event = manager->GetOfflineActiveEvent();
+        eventButtonContainer->SetActive(static_cast<bool>(event));
+        if (!event) return;
+        eventPreviewWeaponIcon->picture = event->LimitedEventWeapon()->PreviewImage();
+        int completed = manager->NumberOfClaimableMissions();
+        numberOfCompletedMissionsBadge->SetActive(completed > 0);
+        LanguageTextFixer::SetTextLanguageAware(numberOfCompletedMissionsText, std::to_string(completed));
+    }
+    Ref<Object> eventButtonContainer;
+    Ref<Image> eventPreviewWeaponIcon;
+    Ref<Object> numberOfCompletedMissionsBadge;
+    Ref<Label> numberOfCompletedMissionsText;
+    EDITOR_FIELDS(EventButtonManager, Component, eventButtonContainer, eventPreviewWeaponIcon, numberOfCompletedMissionsBadge, numberOfCompletedMissionsText)
+};
+COMPONENT(EventButtonManager);
+
+/// How long the event still runs, or when it begins: short on its button, in words on its screen.
+class EventTimerManager : public Component {
+protected:
+    void OnCreated() override {
+        timer = object->Find<TimerDynamicValidatedDateTime>();
+        timer->onTimerUpdated.Add(this, &EventTimerManager::Show);
+        timer->onTimerExpired.Add(this, &EventTimerManager::OnExpired);
+        ValidatedDateProvider::onValidated.Add(this, &EventTimerManager::SetUp);
+        LimitedEventManager::onInitialized.Add(this, &EventTimerManager::SetUp);
+        LimitedEventManager::onEventStarted.Add(this, &EventTimerManager::SetUp);
+        SetUp();
+    }
+
+private:
+    void SetUp() {
+        Ref<LimitedEventManager> manager = LimitedEventManager::Instance();
+        DateTime now = ValidatedDateProvider::DateOrFallbackDate();
+        if (now == DateTime()) now = DateTime::Now();
+        Ref<LimitedEventData> event = manager->ActiveEvent() ? manager->ActiveEvent() : manager->EventToShow();
+        isPreview = event && event != manager->ActiveEvent();
+        if (!event) event = manager->GetOfflineActiveEvent();
+        object->SetActive(static_cast<bool>(event));
+        if (!event) return;
+        event->IsActiveAtDate(now.Date());
+        double left = (isPreview ? event->NextStart(now) : event->EndDateTime).SecondsSince(now);
+        Show(left);
+        if (left > 0 && ValidatedDateProvider::HasDate()) timer->StartTimer(left, true);
+    }
+    void OnExpired() {
+        Show(0);
+        if (isPreview) LimitedEventManager::Instance()->TryStartEvent();
+    }
+    void Show(double left) {
+        int seconds = std::max(0, static_cast<int>(left));
+        double days = seconds / 86400, hours = seconds / 3600 % 24, minutes = seconds / 60 % 60;
+        std::string shortText = days > 0    ? PluralFormatter::Format(timeFormatDaysHoursL, {days, hours})
+                                : hours > 0 ? PluralFormatter::Format(timeFormatHoursMinutesL, {hours, minutes})
+                                            : PluralFormatter::Format(timeFormatMinutesSecondsL, {minutes, static_cast<double>(seconds % 60)});
+        std::string full = PluralFormatter::Format(timeFormatFullL, {days, hours, minutes, static_cast<double>(seconds % 60)});
+        Write(shortText, LocalizedStringExtensions::FillPlaceholder1((isPreview ? eventStartsInL : eventEndsInL).Value(), full));
+    }
+    void Write(const std::string& shortText, const std::string& fullText) {
+        if (badgeTimerText) LanguageTextFixer::SetTextLanguageAware(badgeTimerText, shortText);
+        if (eventMenuTimerText) LanguageTextFixer::SetTextLanguageAware(eventMenuTimerText, fullText);
+    }
+
+    Ref<Label> badgeTimerText, eventMenuTimerText;
+    LocalizedString eventEndsInL, eventStartsInL, timeFormatDaysHoursL, timeFormatHoursMinutesL, timeFormatMinutesSecondsL, timeFormatFullL;
+    EDITOR_FIELDS(EventTimerManager, Component, badgeTimerText, eventMenuTimerText, eventEndsInL, eventStartsInL, timeFormatDaysHoursL,
+                  timeFormatHoursMinutesL, timeFormatMinutesSecondsL, timeFormatFullL)
+    Ref<TimerDynamicValidatedDateTime> timer;
+    bool isPreview = false;
+};
+COMPONENT(EventTimerManager);
+
+}  // namespace Zandrel

@@ -1,0 +1,239 @@
+#include "engine/Particles.h"
+#include "game/foundation/ExtensionMethods.h"
+#include "game/foundation/Timer.h"
+#include "game/foundation/online/ValidatedDateProvider.h"
+#include "game/foundation/popups/DisplayManager.h"
+#include "game/foundation/sound/AudioManager.h"
+#include "game/foundation/widgets/Buttons.h"
+#include "game/menu/DynamicSidebar.h"
+#include "game/menu/ads/AdManager.h"
+#include "game/menu/rewards/Rewards.h"
+#include "game/menu/treats/LuckyWheelManager.h"
+#include "morvique/LanguageTextFixer.h"
+
+namespace Zandrel {
+
+namespace {
+constexpr float kPiece = 45, kPointer = 90;  // degrees
+void Write(Ref<Label> label, const std::string& text) { LanguageTextFixer::SetTextLanguageAware(label, text); }
+std::string AmountOf(const PieceFeatures& piece) {
+    return ExtensionMethods::FormatWithSeparators(Rewards::Scaled(piece.rewardCategory, piece.rewardAmount));
+}
+}  // namespace
+
+class PieceObject : public Component {
+public:
+    void SetValues(const PieceFeatures& piece) {
+        CategoryIcons icons = LuckyWheelManager::Instance()->IconsOf(piece.rewardCategory);
+        backgroundImage->picture = piece.backgroundSprite;
+        backgroundShine->SetEnabled(piece.enableShine);
+        rewardIcon->picture = icons.rewardIcon;
+        rewardIconScaleContainer->SetScale(icons.iconScale);
+        Write(rewardAmount, piece.rewardAmount > 1 ? AmountOf(piece) : "");
+    }
+
+private:
+    Ref<Image> backgroundImage;
+    Ref<Shine> backgroundShine;
+    Ref<Image> rewardIcon;
+    Ref<Animator> rewardIconAnimator;
+    Ref<Object> rewardIconScaleContainer;
+    Ref<Label> rewardAmount;
+    EDITOR_FIELDS(PieceObject, Component, backgroundImage, backgroundShine, rewardIcon, rewardIconAnimator, rewardIconScaleContainer, rewardAmount)
+};
+COMPONENT(PieceObject);
+
+/// The pointer is knocked by every piece that passes it.
+class Stopper : public Component {
+public:
+    void Knock() {
+        constexpr float kBack = 25, kAway = 0.03f, kReturn = 0.12f;
+        KillTweens(object);
+        TurnTo(object, kBack, kAway).Then(For(this, [this] { TurnTo(object, 0, kReturn); }));
+    }
+
+private:
+    EDITOR_FIELDS(Stopper, Component)
+};
+COMPONENT(Stopper);
+
+/// The wheel with its two buttons. While it turns, nothing else can be pressed.
+class LuckyWheelOverview : public Component {
+public:
+    void Reconnect() { ValidatedDateProvider::Instance()->FetchValidDate(true, true, true); }
+
+protected:
+    void OnStarted() override {
+        freeSpinButton->GetButton()->onClick.Add(For(this, [this] { Spin(true); }));
+        adSpinButton->GetButton()->onClick.Add(For(this, [this] { WatchAndSpin(); }));
+        LuckyWheelManager::onWheelRecreated.Add(this, &LuckyWheelOverview::CreateWheel);
+        CreateWheel();
+    }
+    void OnFrame() override {
+        bool online = ValidatedDateProvider::HasDate() && Manager()->IsInitialized();
+        noConnectionOverlay->SetActive(!online);
+        Show(Manager()->FreeSpinTimer(), freeSpinButton, freeStackText, freeTimerText, online);
+        Show(Manager()->AdSpinTimer(), adSpinButton, adStackText, adTimerText, online);
+    }
+
+private:
+    struct SoundData {
+        Ref<Sound> clip;
+        float volume = 1;
+        RECORD_FIELDS(SoundData, clip, volume)
+    };
+    static Ref<LuckyWheelManager> Manager() { return LuckyWheelManager::Instance(); }
+
+    void Show(const StackableSpinTimer& timer, Ref<ButtonDisabable> button, Ref<Label> stacks, Ref<Label> countdown, bool online) {
+        double left = online ? timer.SecondsUntilNext(ValidatedDateProvider::DateOrFallbackDate().ToUnix()) : 0;
+        bool enabled = online && timer.HasStacks() && !Manager()->IsSpinning;
+        if (enabled == button->IsDisabled()) enabled ? button->EnableButton() : button->DisableButton();
+        Write(stacks, std::to_string(timer.CurrentStacks()) + "/" + std::to_string(timer.MaxStacks()));
+        countdown->object->Parent()->SetActive(left > 0);
+        Write(countdown, FormatTimeLeft(left));
+    }
+
+    void CreateWheel() {
+        while (wheelParent->ChildCount() > 0) World::DestroyNow(wheelParent->Child(0));
+        const std::vector<PieceFeatures>& pieces = Manager()->CurrentPieces();
+        for (size_t i = 0; i < pieces.size(); i++) {
+            Ref<PieceObject> piece = Instantiate(pieceTemplate, wheelParent);
+            piece->object->SetLocalAngle(kPiece * static_cast<float>(i));
+            piece->SetValues(pieces[i]);
+        }
+        Turn(RestingAngle(pieces.size() - 1));
+    }
+
+    static float RestingAngle(size_t piece) { return kPointer - kPiece * static_cast<float>(piece); }
+    /// Also says which piece is under the pointer.
+    void Turn(float angle) {
+        wheelParent->SetLocalAngle(angle);
+        int count = static_cast<int>(Manager()->CurrentPieces().size()), number = static_cast<int>(std::lround((kPointer - angle) / kPiece));
+        if (std::exchange(underPointer, number) != number) stopper->Knock();
+        const PieceFeatures& piece = Manager()->CurrentPieces()[static_cast<size_t>((number % count + count) % count)];
+        rewardImageHeader->picture = Manager()->IconsOf(piece.rewardCategory).rewardIcon;
+        Write(rewardAmountHeader, AmountOf(piece));
+    }
+
+    void WatchAndSpin() {
+        if (!Manager()->AdSpinTimer().HasStacks() || Manager()->IsSpinning) return;
+        AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::LuckyWheelSpin, For(this, [this] { Spin(false); }));
+    }
+
+    Routine Spin(bool free) {
+        constexpr float kSeconds = 4, kTurns = 7 * 360, kSoundComes = 0.4f, kMoment = 0.1f;
+        std::optional<size_t> piece = Manager()->StartSpin(free);
+        if (!piece) co_return;
+        SetBusy(true);
+        ExtensionMethods::CallAfterDelay(this, [this] { Sounds()->PlayAudioClip(spinSound.clip, spinSound.volume); }, kSoundComes);
+        float from = wheelParent->LocalAngle(), to = RestingAngle(*piece) - kTurns;
+        for (float time = 0; time < kSeconds; time += Clock::Delta()) {
+            float share = time / kSeconds;
+            Turn(Lerp(from, to, share * share * share * (share * (share * 6 - 15) + 10)));
+            co_await NextFrame();
+        }
+        Turn(RestingAngle(*piece));
+        co_await Seconds(kMoment);
+        Ref<Picture> confetti = Manager()->IconsOf(Manager()->CurrentPieces()[*piece].rewardCategory).confetiIcon;
+        Ref<UIPopup> popup = Manager()->ClaimReward(*piece);
+        SetBusy(false);
+        co_await Until([popup] { return !popup; });
+        if (confetti) confetiEffect->pictures = {confetti};
+        confetiEffect->Play();
+        for (const SoundData& sound : confettiSounds) Sounds()->PlayAudioClip(sound.clip, sound.volume);
+    }
+    void SetBusy(bool busy) {
+        Manager()->IsSpinning = busy;
+        luckyWheelInfoButton->SetEnabled(!busy);
+        for (Ref<Button> button : closeButtons) button->SetEnabled(!busy);
+    }
+
+    Ref<ButtonDisabable> freeSpinButton, adSpinButton;
+    Ref<Label> freeStackText, adStackText, freeTimerText, adTimerText;
+    Ref<Object> wheelParent;
+    Ref<PieceObject> pieceTemplate;
+    Ref<Particles> confetiEffect;
+    std::vector<Ref<Button>> closeButtons;
+    Ref<Button> luckyWheelInfoButton;
+    Ref<Image> rewardImageHeader;
+    Ref<Label> rewardAmountHeader;
+    Ref<Object> noConnectionOverlay;
+    SoundData spinSound;
+    std::vector<SoundData> confettiSounds;
+    Ref<Stopper> stopper;
+    EDITOR_FIELDS(LuckyWheelOverview, Component, stopper, freeSpinButton, adSpinButton, freeStackText, adStackText, freeTimerText, adTimerText, wheelParent,
+                  pieceTemplate, confetiEffect, closeButtons, luckyWheelInfoButton, rewardImageHeader, rewardAmountHeader, noConnectionOverlay, spinSound,
+                  confettiSounds)
+    OPERATIONS(Reconnect)
+    int underPointer = 0;
+};
+COMPONENT(LuckyWheelOverview);
+
+// --- the odds
+
+class LuckyWheelRewardsProbabilityItem : public Component {
+public:
+    void Setup(const PieceFeatures& piece) {
+        rewardIcon->picture = LuckyWheelManager::Instance()->IconsOf(piece.rewardCategory).rewardIcon;
+        Write(probabilityText, std::to_string(piece.rewardChance) + "%");
+    }
+
+private:
+    Ref<Image> rewardIcon;
+    Ref<Label> probabilityText;
+    EDITOR_FIELDS(LuckyWheelRewardsProbabilityItem, Component, rewardIcon, probabilityText)
+};
+COMPONENT(LuckyWheelRewardsProbabilityItem);
+
+class LuckyWheelInfoPopup : public UIPopup {
+protected:
+    void OnStarted() override {
+        for (const PieceFeatures& piece : LuckyWheelManager::Instance()->CurrentPieces()) {
+            Instantiate(luckyWheelRewardsProbabilityItemTemplate, luckyWheelInfoContent)->Setup(piece);
+        }
+    }
+
+private:
+    Ref<Object> luckyWheelInfoContent;
+    Ref<LuckyWheelRewardsProbabilityItem> luckyWheelRewardsProbabilityItemTemplate;
+    EDITOR_FIELDS(LuckyWheelInfoPopup, UIPopup, luckyWheelInfoContent, luckyWheelRewardsProbabilityItemTemplate)
+};
+COMPONENT(LuckyWheelInfoPopup);
+
+class LuckyWheelPopup : public UIPopup {
+public:
+    void ShowLuckyWheelInfo() { DisplayManager::Instance()->CreatePopup(luckyWheelInfoPopup); }
+
+private:
+    Ref<UIPopup> luckyWheelInfoPopup;
+    EDITOR_FIELDS(LuckyWheelPopup, UIPopup, luckyWheelInfoPopup)
+    OPERATIONS(ShowLuckyWheelInfo)
+};
+COMPONENT(LuckyWheelPopup);
+
+/// Its shortcut says how many spins wait.
+class LuckyWheelSidebarItem : public DynamicSidebarItem {
+public:
+    DynamicSidebar::ItemType Type() const override { return DynamicSidebar::ItemType::LuckyWheel; }
+
+protected:
+    void OnStarted() override {
+        DynamicSidebarItem::OnStarted();
+        LuckyWheelManager::onInitialized.Add(this, &LuckyWheelSidebarItem::ShowSpins);
+        LuckyWheelManager::onSpinsChanged.Add(this, &LuckyWheelSidebarItem::ShowSpins);
+        ShowSpins();
+    }
+
+private:
+    void ShowSpins() {
+        Ref<LuckyWheelManager> wheel = LuckyWheelManager::Instance();
+        int spins = wheel ? wheel->FreeSpinTimer().CurrentStacks() + wheel->AdSpinTimer().CurrentStacks() : 0;
+        ShowBadge(spins > 0);
+        Write(amountOfSpinsAvailableText, std::to_string(spins));
+    }
+    Ref<Label> amountOfSpinsAvailableText;
+    EDITOR_FIELDS(LuckyWheelSidebarItem, DynamicSidebarItem, amountOfSpinsAvailableText)
+};
+COMPONENT(LuckyWheelSidebarItem);
+
+}  // namespace Zandrel

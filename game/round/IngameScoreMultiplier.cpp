@@ -1,0 +1,43 @@
+#include "game/round/IngameScoreMultiplier.h"
+
+#include "game/collection/goals/MultiplierLevelManager.h"
+#include "game/round/ComboCountManager.h"
+#include "game/round/ScoreManager.h"
+#include "morvique/LanguageTextFixer.h"
+
+namespace Zandrel {
+
+COMPONENT(IngameScoreMultiplier);
+
+void IngameScoreMultiplier::OnCreated() {
+    Singleton::OnCreated();
+    MultiplierLevelManager::onMultiplierLevelIncreased.Add(this, &IngameScoreMultiplier::OnMultiplierLevelChanged);
+    ComboCountManager::onComboChanged.Add(this, &IngameScoreMultiplier::OnComboChanged);
+    ScoreManager::onNewHighscore.Add(this, &IngameScoreMultiplier::OnNewHighscore);
+    UpdateTotalMultiplier();
+}
+
+int IngameScoreMultiplier::GetMultipliedScore(int score) {
+    return Instance() ? RoundHalfToEven(Instance()->totalMultiplier * static_cast<float>(score)) : score;
+}
+
+void IngameScoreMultiplier::UpdateTotalMultiplier() {
+    float comboBonus = comboMultiplierIncrease * static_cast<float>(currentCombo / comboFactor);
+    totalMultiplier = static_cast<float>(MultiplierLevelManager::CurrentLevel()) + comboBonus;
+    char text[24];
+    std::snprintf(text, sizeof(text), "x %.1f", static_cast<double>(totalMultiplier));
+    LanguageTextFixer::SetTextLanguageAware(multiplierText, text);
+}
+
+void IngameScoreMultiplier::OnComboChanged(int combo) {
+    currentCombo = combo;
+    UpdateTotalMultiplier();
+}
+
+void IngameScoreMultiplier::OnNewHighscore() {
+    if (ScoreManager::GetActiveGamemodeHighscore() <= 0) return;
+    multiplierText->SetColour(highscoreColor.WithAlpha(multiplierText->colour.a));
+    starImage->colour = highscoreColor.WithAlpha(starImage->colour.a);
+}
+
+}  // namespace Zandrel

@@ -1,0 +1,74 @@
+#include "game/round/boxes/BoxGameOver.h"
+
+#include "game/foundation/popups/BackgroundDarkener.h"
+#include "game/foundation/sound/AudioManager.h"
+#include "game/round/BoxManager.h"
+#include "game/round/CameraShake.h"
+#include "game/round/PopupManager.h"
+#include "game/round/boxes/BoxExplosionSoundManager.h"
+#include "game/round/weapons/PowerupManager.h"
+
+namespace Zandrel {
+
+COMPONENT(BoxGameOver);
+
+namespace {
+constexpr float kShakeSeconds = 0.15f, kHitShake = 0.3f, kGoneShake = 0.2f, kDarkSeconds = 1;
+}  // namespace
+
+void BoxGameOver::OnCreated() {
+    Box::OnCreated();
+    OnSpawned();
+}
+void BoxGameOver::OnSpawned() { Sounds()->PlayAudioClip(spawnSound); }
+
+void BoxGameOver::ResetBox() {
+    Box::ResetBox();
+    killable = punished = false;
+}
+
+void BoxGameOver::HandleProjectileCollision(float boxKillDelay) {
+    Box::HandleProjectileCollision(boxKillDelay);
+    if (std::exchange(punished, true)) return;  // a ray may hit it again before it is gone
+    BoxExplosionSoundManager::Instance()->PlayExplosionSound(Material());
+    if (!killable) Punish();
+}
+
+void BoxGameOver::Punish() {
+    CameraShake::Instance()->TriggerShake(kShakeSeconds, kHitShake);
+    Ref<BoxManager> manager = BoxManager::Instance();
+    if (!manager->GetProtectionManager()->ProtectionActive()) {
+        if (manager->AllowableBlackBoxHits() <= 0 || PowerupManager::IsPowerupActiveDebounced()) {
+            BackgroundDarkener::RequestDarken(kDarkSeconds);
+            PopupManager::Instance()->CreatePopup(failPopup, object->Position());
+            return manager->GameOverBoxHit();
+        }
+        manager->RemoveAllowableBlackBoxHit();
+    }
+    PopupManager::Instance()->CreatePopup(shieldPopup, object->Position());
+}
+
+void BoxGameOver::ProcessBoxDestruction() {
+    if (!BeginDestruction()) return;
+    CameraShake::Instance()->TriggerShake(kShakeSeconds, kGoneShake);
+    ShowExplosion();
+    if (DestroyReason() == BoxDestroyReason::ProjectileCollision) return;  // the hit was heard
+    BoxExplosionSoundManager::Instance()->PlayExplosionSound(Material());
+}
+
+// --- its smoke
+
+void BoxGameOver::ShowAdditionalElements() {
+    for (Ref<Particles> each : additonalElements) each->Play();
+}
+void BoxGameOver::HideAdditionalElements() {
+    for (Ref<Particles> each : additonalElements) each->StopEmitting();
+}
+
+int BoxGameOver::SetSortingOrder(int sortingOrder) {
+    int last = Box::SetSortingOrder(sortingOrder);
+    for (Ref<Particles> each : additonalElements) each->object->SetOrder(++last);
+    return last;
+}
+
+}  // namespace Zandrel

@@ -1,0 +1,44 @@
+#include "game/round/boxes/BoxSlowmotion.h"
+
+namespace Zandrel {
+
+COMPONENT(BoxSlowmotion);
+
+void BoxSlowmotion::OnCreated() {
+    rb = object->Find<Body>();
+    startMass = rb->Mass();
+    startGravityScale = rb->GravityScale();
+}
+
+void BoxSlowmotion::ChangeSpeed(float factor) {
+    rb->SetVelocity(rb->Velocity() * factor);
+    rb->SetSpin(rb->Spin() * factor);
+}
+
+void BoxSlowmotion::StartSlowmotion(float timeScale) {
+    ChangeSpeed(timeScale / slowmotionTimeScale);
+    slowmotionTimeScale = timeScale;
+    rb->SetGravityScale(0);
+    rb->SetMass(startMass / timeScale);
+}
+
+void BoxSlowmotion::StopSlowmotion() {
+    ChangeSpeed(1 / slowmotionTimeScale);
+    slowmotionTimeScale = 1;
+    rb->SetGravityScale(startGravityScale);
+    rb->SetMass(startMass);
+}
+
+void BoxSlowmotion::Push(Ref<Object> box, Vec2 speed) {
+    Ref<BoxSlowmotion> slow = box->Find<BoxSlowmotion>();
+    Ref<Body> body = box->Find<Body>();
+    body->Push(speed * (body->Mass() * (slow ? slow->slowmotionTimeScale : 1)));
+}
+
+void BoxSlowmotion::OnPhysicsStep() {
+    if (slowmotionTimeScale == 1) return;
+    Vec2 pull = Physics::Gravity() * (startGravityScale * slowmotionTimeScale * slowmotionTimeScale);
+    rb->SetVelocity(rb->Velocity() + pull * Clock::kPhysicsStep);
+}
+
+}  // namespace Zandrel

@@ -1,0 +1,213 @@
+#include "game/round/boxes/SpecialBoxes.h"
+
+#include "game/collection/WeaponData.h"
+#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/SpecialLevelManager.h"
+#include "game/foundation/ExtensionMethods.h"
+#include "game/foundation/effects/Dropshadow.h"
+#include "game/foundation/effects/ParticleManager.h"
+#include "game/foundation/sound/AudioManager.h"
+#include "game/round/GameManager.h"
+#include "game/round/weapons/BulletManager.h"
+#include "game/round/weapons/WeaponAbilityHandler.h"
+#include "game/round/weapons/WeaponManager.h"
+#include "morvique/LanguageTextFixer.h"
+
+namespace Zandrel {
+
+COMPONENT(BoxDefault);
+COMPONENT(BoxScore);
+COMPONENT(BoxWithIcon);
+COMPONENT(CurrencyBox);
+COMPONENT(BoxGold);
+COMPONENT(BoxSpecialXP);
+COMPONENT(BoxAmmunition);
+COMPONENT(BoxExplosion);
+COMPONENT(WeaponBoxPowerup);
+
+// --- score
+
+void BoxScore::OnCreated() {
+    Box::OnCreated();
+    ShowScore();
+}
+void BoxScore::ResetBox() {
+    Box::ResetBox();
+    ShowScore();
+}
+void BoxScore::ShowScore() {
+    LanguageTextFixer::SetTextLanguageAware(scoreLabel, std::to_string(Score()));
+}
+
+int BoxScore::SetSortingOrder(int sortingOrder) {
+    int last = Box::SetSortingOrder(sortingOrder) + 1;
+    scoreLabel->object->SetOrder(last);
+    return last;
+}
+
+// --- icons
+
+void BoxWithIcon::SetIconActive(bool active) {
+    iconSpriteRenderer->object->SetActive(active);
+    iconShadowSpriteRenderer->object->SetActive(active);
+}
+
+int BoxWithIcon::SetSortingOrder(int sortingOrder) {
+    int last = Box::SetSortingOrder(sortingOrder);
+    iconShadowSpriteRenderer->object->SetOrder(last + 1);
+    iconSpriteRenderer->object->SetOrder(last + 2);
+    return last + 2;
+}
+
+// --- gold and star XP
+
+void CurrencyBox::OnCreated() {
+    BoxWithIcon::OnCreated();
+    Prepare();
+}
+
+void CurrencyBox::ResetBox() {
+    BoxWithIcon::ResetBox();
+    Prepare();
+}
+
+void CurrencyBox::Prepare() {
+    amountToDrop = AmountToDrop(Random::Int(CurrentBoxData()->GetBoxLevelable()->GetCurrentLevelData().stats.Reward()));
+    defaultSprite = sprite->picture;
+    bool doubled = DoubleCurrencyManager::Active() == Currency() && CurrentCustomization();
+    if (doubled) sprite->picture = CurrentCustomization()->DoubleCurrencySpecialSprite();
+    if (dropshadow) dropshadow->RefreshSprite();
+}
+
+void CurrencyBox::Reward() {
+    if (!alreadyGrantedReward) {
+        std::string gained = ExtensionMethods::FormatWithSeparators(Pay(amountToDrop));
+        AddPopupData(PopupData(RewardPopup()).SetTextPopup("+" + gained));
+    }
+    ShowCurrency();
+    BoxWithIcon::Reward();
+}
+
+void CurrencyBox::RewardNothing() {
+    ShowCurrency();
+    BoxWithIcon::RewardNothing();
+}
+
+void CurrencyBox::ShowCurrency() {
+    bool doubled = DoubleCurrencyManager::Active() == Currency();
+    ParticleManager::Instance()->InstantiateParticleEffect(Particles(doubled), object->Position());
+}
+
+int BoxGold::AmountToDrop(int byChance) const {
+    const WeaponStats* weapon =
+        WeaponManager::Instance() ? WeaponManager::Instance()->CurrentLevelWeaponStats() : nullptr;
+    return weapon ? static_cast<int>(std::ceil(weapon->CurrencyMultiplier() * static_cast<float>(byChance))) : byChance;
+}
+
+int BoxGold::Pay(int amount) {
+    return GoldManager::Instance()->AddValueIngame(amount);
+}
+
+int BoxSpecialXP::Pay(int amount) {
+    return static_cast<int>(SpecialLevelManager::Instance()->AddIngameXP(static_cast<float>(amount)));
+}
+
+// --- ammunition
+
+void BoxAmmunition::OnCreated() {
+    Box::OnCreated();
+    AttachPopup();
+}
+void BoxAmmunition::ResetBox() {
+    Box::ResetBox();
+    AttachPopup();
+}
+void BoxAmmunition::AttachPopup() {
+    AddPopupData(PopupData(PopupType::Powerup).SetTextPopup("+ " + popupText.Value()));
+}
+
+int BoxAmmunition::SetSortingOrder(int sortingOrder) {
+    int last = Box::SetSortingOrder(sortingOrder) + 1;
+    boxIconSpriteRenderer->object->SetOrder(last);
+    return last;
+}
+
+void BoxAmmunition::Reward() {
+    if (!alreadyGrantedReward) {
+        BulletManager::Instance()->AddBullet(bulletAmount);
+        Sounds()->PlayAudioClip(rewardSound);
+    }
+    Box::Reward();
+}
+
+// --- explosion
+
+void BoxExplosion::ShowAdditionalElements() {
+    for (Ref<engine::Particles> each : additonalElements) each->Play();
+}
+void BoxExplosion::HideAdditionalElements() {
+    for (Ref<engine::Particles> each : additonalElements) {
+        each->StopEmitting();
+        each->Clear();
+    }
+}
+
+int BoxExplosion::SetSortingOrder(int sortingOrder) {
+    int last = Box::SetSortingOrder(sortingOrder);
+    for (Ref<engine::Particles> each : additonalElements) each->object->SetOrder(++last);
+    return last;
+}
+
+void BoxExplosion::ClearAir() {
+    Sounds()->PlayAudioClip(rewardSound);
+    BoxSpawnManager::Instance()->RemoveAllBoxes(BoxSpawnManager::Source::ExplosionBox);
+}
+
+void BoxExplosion::Reward() {
+    if (!alreadyGrantedReward) ClearAir();
+    Box::Reward();
+}
+
+void BoxExplosion::RewardNothing() {
+    ClearAir();
+    Box::RewardNothing();
+}
+
+// --- power-ups
+
+void WeaponBoxPowerup::OnCreated() {
+    BoxPowerup::OnCreated();
+    AttachPopup();
+    weaponIconSpriteRenderer->picture = WeaponToSpawn()->PreviewImage();
+    for (Ref<Sprite> icon : {weaponIconSpriteRenderer, iconShadowSpriteRenderer}) {
+        icon->object->SetActive(!GameManager::IsInSandbox());  // where it brings none
+    }
+}
+
+void WeaponBoxPowerup::ResetBox() {
+    BoxPowerup::ResetBox();
+    disableReward = false;
+    AttachPopup();
+}
+
+void WeaponBoxPowerup::AttachPopup() {
+    AddPopupData(PopupData(PopupType::Powerup).SetTextPopup("+ " + WeaponToSpawn()->UnlockableName().Value()));
+}
+
+int WeaponBoxPowerup::SetSortingOrder(int sortingOrder) {
+    int last = BoxPowerup::SetSortingOrder(sortingOrder);
+    iconShadowSpriteRenderer->object->SetOrder(last + 1);
+    weaponIconSpriteRenderer->object->SetOrder(last + 2);
+    return last + 2;
+}
+
+void WeaponBoxPowerup::Reward() {
+    if (!disableReward && !WeaponAbilityHandler::IsAbilityActive && !alreadyGrantedReward) {
+        Sounds()->PlayAudioClip(rewardSound);
+        WeaponManager::Instance()->WillSwitchWeapon(WeaponToSpawn()->GetSelectedOrDefaultWeaponCustomization());
+        InvokePowerupCollectedEvent();
+    }
+    BoxPowerup::Reward();
+}
+
+}  // namespace Zandrel

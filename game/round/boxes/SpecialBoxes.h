@@ -1,0 +1,164 @@
+#pragma once
+
+#include "engine/Label.h"
+#include "engine/Particles.h"
+#include "game/collection/balances/DoubleCurrencyManager.h"
+#include "game/round/boxes/Box.h"
+
+namespace Zandrel {
+
+/// A plain one.
+class BoxDefault : public Box {
+    EDITOR_FIELDS(BoxDefault, Box)
+};
+
+/// Says what it is worth.
+class BoxScore : public Box {
+public:
+    void ResetBox() override;
+    int SetSortingOrder(int sortingOrder) override;
+
+protected:
+    void OnCreated() override;
+    void ShowAdditionalElements() override { scoreLabel->visible = true; }
+    void HideAdditionalElements() override { scoreLabel->visible = false; }
+
+private:
+    void ShowScore();
+
+    Ref<Label> scoreLabel;
+    EDITOR_FIELDS(BoxScore, Box, scoreLabel)
+};
+
+/// A box with a picture on its lid.
+class BoxWithIcon : public Box {
+public:
+    int SetSortingOrder(int sortingOrder) override;
+
+protected:
+    void ShowAdditionalElements() override { SetIconActive(true); }
+    void HideAdditionalElements() override { SetIconActive(false); }
+    void SetIconActive(bool active);
+
+    Ref<Sprite> iconSpriteRenderer, iconShadowSpriteRenderer;
+
+private:
+    EDITOR_FIELDS(BoxWithIcon, Box, iconSpriteRenderer, iconShadowSpriteRenderer)
+};
+
+/// Pays in a currency, and shows when that is doubled.
+class CurrencyBox : public BoxWithIcon {
+public:
+    void Reward() override;
+    void RewardNothing() override;
+    void ResetBox() override;
+
+protected:
+    void OnCreated() override;
+    /// By chance within the range of the box's level.
+    virtual int AmountToDrop(int byChance) const { return byChance; }
+    virtual DoubleCurrencyManager::Currency Currency() const = 0;
+    virtual int Pay(int amount) = 0;  ///< what was really credited
+    virtual Ref<ParticleEffect> Particles(bool doubled) const = 0;
+
+private:
+    void Prepare();
+    void ShowCurrency();
+    EDITOR_FIELDS(CurrencyBox, BoxWithIcon)
+
+    Ref<Picture> defaultSprite;
+    int amountToDrop = 0;
+};
+
+class BoxGold : public CurrencyBox {
+protected:
+    int AmountToDrop(int byChance) const override;
+    DoubleCurrencyManager::Currency Currency() const override { return DoubleCurrencyManager::Currency::Gold; }
+    PopupType RewardPopup() const override { return PopupType::Coins; }
+    int Pay(int amount) override;
+    Ref<ParticleEffect> Particles(bool doubled) const override {
+        return doubled ? doubleCoinsParticles : coinsParticles;
+    }
+
+private:
+    Ref<ParticleEffect> coinsParticles, doubleCoinsParticles;
+    EDITOR_FIELDS(BoxGold, CurrencyBox, coinsParticles, doubleCoinsParticles)
+};
+
+class BoxSpecialXP : public CurrencyBox {
+protected:
+    DoubleCurrencyManager::Currency Currency() const override { return DoubleCurrencyManager::Currency::SpecialXP; }
+    PopupType RewardPopup() const override { return PopupType::SpecialXP; }
+    int Pay(int amount) override;
+    Ref<ParticleEffect> Particles(bool doubled) const override {
+        return doubled ? doubleSpecialXPParticles : specialXPParticles;
+    }
+
+private:
+    Ref<ParticleEffect> specialXPParticles, doubleSpecialXPParticles;
+    EDITOR_FIELDS(BoxSpecialXP, CurrencyBox, specialXPParticles, doubleSpecialXPParticles)
+};
+
+/// Fills the magazine.
+class BoxAmmunition : public Box {
+public:
+    void Reward() override;
+    void ResetBox() override;
+    int SetSortingOrder(int sortingOrder) override;
+
+protected:
+    void OnCreated() override;
+    void ShowAdditionalElements() override { boxIconSpriteRenderer->object->SetActive(true); }
+    void HideAdditionalElements() override { boxIconSpriteRenderer->object->SetActive(false); }
+
+private:
+    void AttachPopup();
+
+    Ref<Sound> rewardSound;
+    int bulletAmount = 0;
+    LocalizedString popupText;
+    Ref<Sprite> boxIconSpriteRenderer;
+    EDITOR_FIELDS(BoxAmmunition, Box, rewardSound, bulletAmount, popupText, boxIconSpriteRenderer)
+};
+
+/// Takes all others with it.
+class BoxExplosion : public Box {
+public:
+    void Reward() override;
+    void RewardNothing() override;
+    int SetSortingOrder(int sortingOrder) override;
+
+protected:
+    void ShowAdditionalElements() override;
+    void HideAdditionalElements() override;
+
+private:
+    void ClearAir();
+    Ref<Sound> rewardSound;
+    std::vector<Ref<engine::Particles>> additonalElements;
+    EDITOR_FIELDS(BoxExplosion, Box, rewardSound, additonalElements)
+};
+
+/// Hands over the weapon that it shows.
+class WeaponBoxPowerup : public BoxPowerup {
+public:
+    /// The player has just been given another one.
+    void DisableReward() { disableReward = true; }
+    void Reward() override;
+    void ResetBox() override;
+    int SetSortingOrder(int sortingOrder) override;
+
+protected:
+    void OnCreated() override;
+
+private:
+    void AttachPopup();
+
+    Ref<Sprite> weaponIconSpriteRenderer, iconShadowSpriteRenderer;
+    Ref<Sound> rewardSound;
+    EDITOR_FIELDS(WeaponBoxPowerup, BoxPowerup, weaponIconSpriteRenderer, iconShadowSpriteRenderer, rewardSound)
+
+    bool disableReward = false;
+};
+
+}  // namespace Zandrel

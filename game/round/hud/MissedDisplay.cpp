@@ -1,0 +1,116 @@
+#include "game/round/hud/MissedDisplay.h"
+
+#include "game/round/BoxManager.h"
+#include "game/round/GameManager.h"
+#include "game/round/Popup.h"
+#include "game/round/weapons/IPowerupLives.h"
+#include "game/round/weapons/Powerup.h"
+#include "game/round/weapons/PowerupManager.h"
+
+namespace Zandrel {
+
+COMPONENT(MissedDisplayIndicator);
+COMPONENT(MissedDisplay);
+COMPONENT(MissedPopupAnimator);
+COMPONENT(PowerupLivesDisplay);
+
+// --- one life
+
+void MissedDisplayIndicator::OnActivated() {
+    constexpr float kFade = 0.4f, kGrow = 0.5f;
+    OnDeactivated();
+    Ref<Image> image = object->Find<Image>();
+    image->colour.a = 0;
+    object->SetScale(0.0f);
+    running.push_back(ChangeValue(image, 0.0f, 1.0f, kFade, [image](float a) { image->colour.a = a; }).After(entranceDelay));
+    running.push_back(ScaleTo(object, {1, 1}, kGrow).With(Ease::OutBack).After(entranceDelay));
+}
+
+void MissedDisplayIndicator::OnDeactivated() {
+    for (Tween& each : running) each.Kill();
+    running.clear();
+    object->SetLocalAngle(0);
+}
+
+void MissedDisplayIndicator::PlayShake() {
+    constexpr float kRedden = 0.5f, kShake = 1, kAngle = 15;
+    constexpr Colour kRed{1, 0.2f, 0.2f, 1};
+    Ref<Image> image = object->Find<Image>();
+    running.push_back(ChangeValue(image, image->colour, kRed.WithAlpha(image->colour.a), kRedden, [image](Colour c) { image->colour = c; }));
+    // There and back twice, and home.
+    running.push_back(Change(this, kShake, [this](float share) { object->SetLocalAngle(kAngle * std::sin(share * 4 * kPi)); }));
+}
+
+// --- the lives of the round
+
+void MissedDisplay::OnCreated() {
+    LivesManager::onLiveRemoved.Add(this, &MissedDisplay::OnLiveRemoved);
+    LivesManager::onLivesReset.Add(this, &MissedDisplay::StartSetupRoutine);
+    LivesManager::onLivesUpdated.Add(this, &MissedDisplay::StartSetupRoutine);
+}
+
+void MissedDisplay::StartSetupRoutine() {
+    if (LivesManager::Instance()) SetUpIndicators();
+}
+
+void MissedDisplay::SetUpIndicators() {
+    constexpr float kApart = 0.1f;  // seconds
+    RemoveIndicators();
+    for (int i = 0; i < LivesManager::Instance()->CurrentLives(); i++) {
+        Ref<Object> life = World::Instantiate(indicatorReference, indicatorParent);
+        life->SetActive(false);
+        indicators.push_back(life);
+        // The round itself brings them, also while this display is hidden.
+        Component* host = IsActiveAndEnabled() ? static_cast<Component*>(this) : GameManager::Instance().Get();
+        After(host, kApart * static_cast<float>(i + 1), [life] {
+            if (life) life->SetActive(true);
+        });
+    }
+}
+
+void MissedDisplay::RemoveIndicators() {
+    for (Ref<Object> life : std::exchange(indicators, {})) Destroy(life);
+}
+
+void MissedDisplay::OnLiveRemoved() {
+    if (PowerupManager::IsPowerupActive() && GameManager::ActiveGamemode != Gamemode::ComboMode) return;
+    Ref<LivesManager> lives = LivesManager::Instance();
+    auto lost = static_cast<size_t>(std::max(0, lives->CurrentLivesLimit() - lives->CurrentLives() - 1));
+    if (lost < indicators.size() && indicators[lost]) indicators[lost]->Find<MissedDisplayIndicator>()->PlayShake();
+}
+
+void MissedPopupAnimator::Peak() { popup->Peak(); }
+void MissedPopupAnimator::AnimationCompleted() { popup->AnimationCompleted(); }
+
+// --- the lives of a power-up
+
+void PowerupLivesDisplay::OnCreated() {
+    PowerupManager::onPowerupStarted.Add(this, &PowerupLivesDisplay::SetUpIndicators);
+    PowerupManager::onPowerupEnded.Add(this, &PowerupLivesDisplay::RemoveIndicators);
+    IPowerupLives::onPowerupLifeConsumed.Add(this, &PowerupLivesDisplay::OnPowerupLifeConsumed);
+}
+
+void PowerupLivesDisplay::OnStarted() {
+    if (PowerupManager::IsPowerupActive()) SetUpIndicators();
+}
+
+void PowerupLivesDisplay::SetUpIndicators() {
+    RemoveIndicators();
+    nextIndicatorIndex = 0;
+    Ref<Powerup> powerup = PowerupManager::Instance()->ActivePowerup();
+    Ref<IPowerupLives> lives = powerup ? powerup->object->Find<IPowerupLives>() : Ref<IPowerupLives>();
+    for (int i = 0; lives && i < lives->EvolvedPowerupLives(); i++) indicators.push_back(World::Instantiate(indicatorReference, indicatorParent));
+}
+
+void PowerupLivesDisplay::RemoveIndicators() {
+    constexpr float kDelay = 0.3f, kShrink = 0.3f;
+    for (Ref<Object> each : std::exchange(indicators, {})) {
+        if (each) ScaleTo(each, {0, 0}, kShrink).After(kDelay).Then(Always([each] { Destroy(each); }));
+    }
+}
+
+void PowerupLivesDisplay::OnPowerupLifeConsumed() {
+    if (nextIndicatorIndex < indicators.size()) indicators[nextIndicatorIndex++]->Find<MissedDisplayIndicator>()->PlayShake();
+}
+
+}  // namespace Zandrel

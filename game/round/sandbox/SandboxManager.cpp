@@ -1,0 +1,154 @@
+#include "game/round/sandbox/SandboxManager.h"
+
+#include "engine/App.h"
+#include "game/foundation/SceneFadeManager.h"
+#include "game/foundation/popups/DisplayManager.h"
+#include "game/foundation/sound/AudioManager.h"
+#include "game/menu/ads/AdManager.h"
+#include "game/menu/sandbox/SandboxSettingsPopup.h"
+#include "game/round/GameManager.h"
+#include "game/round/sandbox/BoxSpawnManagerSandbox.h"
+#include "game/round/sandbox/SandboxWeaponManager.h"
+#include "game/round/weapons/BulletManager.h"
+#include "game/round/weapons/WeaponAbilityHandler.h"
+
+namespace Zandrel {
+
+COMPONENT(SandboxManager);
+
+namespace {
+Ref<SandboxSessionStateManager> Session() {
+    return SandboxSessionStateManager::Instance();
+}
+}  // namespace
+
+// --- in and out
+
+void SandboxManager::StartSandboxScene(Ref<WeaponData> weapon, Scenes previous) {
+    SandboxWeaponManager::PreSceneSelectedWeapon = weapon;
+    EnterScene(previous, false);
+}
+
+void SandboxManager::StartSandboxScene(Scenes previous, bool withSettings) {
+    SandboxWeaponManager::PreSceneSelectedWeapon = Ref<WeaponData>();
+    EnterScene(previous, withSettings);
+}
+
+void SandboxManager::EnterScene(Scenes previous, bool withSettings) {
+    if (SceneFadeManager::Instance()->FadeToScene(Scenes::SandboxScene)) Begin(previous, withSettings);
+}
+
+void SandboxManager::Begin(Scenes previous, bool withSettings) {
+    isFromGameModeSelection = withSettings;
+    previousScene = previous;
+    SandboxModeActive = SandboxModePaused = true;
+    OnSandboxModeStart.Raise();
+}
+
+void SandboxManager::OnCreated() {
+    Singleton::OnCreated();
+    if (!SandboxModeActive) Begin(Scenes::Menu, true);  // the game started with a link to here
+    if (!App::HasFocus()) GamePauseWithPauseScreen();
+}
+
+void SandboxManager::OnStarted() {
+    if (isFromGameModeSelection) BeginChangingSettings();
+    LoadSandboxSettings();
+    WeaponAbilityHandler::OnActionAbilityDeActivated.Add(
+        this, &SandboxManager::WeaponAbilityHandler_OnActionAbilityDeActivated);
+    if (!isFromGameModeSelection) return;
+    Session()->ActiveTabIndex = 0;
+    GamePauseWithSettingScreen();
+}
+
+/// An ability may have taken it away.
+void SandboxManager::WeaponAbilityHandler_OnActionAbilityDeActivated() {
+    if (BulletManager::Instance()) BulletManager::Instance()->SetInfiniteAmmo();
+}
+
+void SandboxManager::CloseSandboxScene() {
+    OnSandboxClosed.Raise();
+    BoxSpawnManager::Instance()->RemoveAllBoxes(BoxSpawnManager::Source::Other);
+    SandboxModeActive = SandboxModePaused = GameManager::IsPaused = false;
+    Clock::SetTimeScale(1);
+    Sounds()->StopAllGameplaySounds();
+    SceneFadeManager::Instance()->FadeToScene(previousScene);
+}
+
+void SandboxManager::OnDisposed() {
+    GameManager::ActiveGamemode = Gamemode::None;
+}
+
+// --- pause
+
+void SandboxManager::GamePause() {
+    SandboxModePaused = false;
+    GameManager::IsPaused = true;
+    Clock::SetTimeScale(0);
+}
+
+void SandboxManager::GamePauseWithPauseScreen() {
+    GamePause();
+    activePauseScreen = DisplayManager::Instance()->CreatePopup(pauseScreen);
+}
+
+void SandboxManager::BeginChangingSettings() {
+    SandboxWeaponManager::Instance()->BeginChoosingWeapons();
+    BoxSpawnManagerSandbox::Instance()->SetChangingSettings(true);
+}
+
+void SandboxManager::GamePauseWithSettingScreen() {
+    GamePause();
+    BeginChangingSettings();
+    activeSettingScreen = DisplayManager::Instance()->CreatePopup(settingScreen);
+}
+
+Ref<SandboxSettingsPopup> SandboxManager::ActiveSettingsScreen() const {
+    return activeSettingScreen.As<SandboxSettingsPopup>();
+}
+
+void SandboxManager::GameResume() {
+    if (Ref<UIPopup> pause = std::exchange(activePauseScreen, {})) pause->Close();
+    if (Ref<UIPopup> settings = std::exchange(activeSettingScreen, {})) settings->Close();
+    Session()->ResumeCountdownActive = false;
+    SandboxModePaused = true;
+    GameManager::IsPaused = false;
+    Clock::SetTimeScale(Session()->SandboxTimeScale);
+    SandboxWeaponManager::Instance()->EndChoosingWeapons();
+    BoxSpawnManagerSandbox::Instance()->SetChangingSettings(false);
+}
+
+void SandboxManager::OnAppFocused(bool focus) {
+    Ref<AdManager> ads = AdManager::Instance();
+    bool adIsShowing = ads && (ads->RewardedAds()->IsAdShowing() || ads->InterstitialAds()->IsAdShowing());
+    if (pauseOnFocus && !focus && SandboxModePaused && !adIsShowing) GamePauseWithPauseScreen();
+}
+
+// --- choices
+
+void SandboxManager::NotifyBoxCustomizationSelected(Ref<BoxCustomization> skin) {
+    Session()->SelectedSandboxBoxCustomizations[skin->GetBoxData()->Id()] = skin;
+    OnNewBoxCustomizationSelected.Raise(skin);
+}
+
+void SandboxManager::NotifyBackgroundCustomizationSelected(Ref<BackgroundCustomization> scenery) {
+    Session()->SelectedSandboxBackgroundCustomization = scenery;
+    OnNewBackgroundCustomizationSelected.Raise(scenery);
+}
+
+Ref<BoxCustomization> SandboxManager::GetSelectedSandboxBoxCustomization(Ref<BoxData> box) const {
+    const auto& chosen = Session()->SelectedSandboxBoxCustomizations;
+    auto found = chosen.find(box->Id());
+    return found == chosen.end() ? Ref<BoxCustomization>() : found->second;
+}
+
+void SandboxManager::SetSandboxTimeScale(float scale) {
+    Session()->SandboxTimeScale = scale;
+    if (SandboxModePaused) Clock::SetTimeScale(scale);
+}
+
+void SandboxManager::SetSandboxBoxScale(float scale) {
+    BoxSpawnManager::Instance()->BoxSizeMultiplier = scale;
+}
+
+}  // namespace Zandrel

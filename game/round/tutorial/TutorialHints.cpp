@@ -1,0 +1,100 @@
+#include "game/round/tutorial/TutorialHints.h"
+
+#include "game/foundation/Timer.h"
+#include "morvique/LanguageTextFixer.h"
+
+namespace Zandrel {
+
+COMPONENT(TapTutorialWithNumber);
+COMPONENT(TutorialHintText);
+COMPONENT(TextByTutorialInputMode);
+
+using InputMode = TutorialManager::TutorialInputMode;
+
+namespace {
+constexpr float kPulse = 1.1f, kPulseSeconds = 3, kAppear = 2, kDisappear = 0.5f;
+}  // namespace
+
+// --- where to tap
+
+void TapTutorialWithNumber::OnCreated() {
+    defaultScaleX = object->Scale().x;
+    defaultFingerNumberScaleX = fingerNumber->object->Scale().x;
+    fingerNumber->SetText("2");
+    SetInputMode(InputMode::Touch);
+}
+
+void TapTutorialWithNumber::SetInputMode(InputMode mode) {
+    inputMode = mode;
+    bool mouse = mode == InputMode::Mouse;
+    finger->object->SetActive(!mouse);
+    mouseLButton->object->SetActive(mouse);
+    if (mouse) object->Find<Animator>()->SetClips(mouseOverride);
+}
+
+/// The number stays readable on a finger that points the other way.
+void TapTutorialWithNumber::SetMirrored(bool mirrored) {
+    float side = mirrored ? -1.0f : 1.0f;
+    object->SetScale({defaultScaleX * side, object->Scale().y});
+    fingerNumber->object->SetScale({defaultFingerNumberScaleX * side, fingerNumber->object->Scale().y});
+}
+
+// --- words
+
+void TutorialHintText::ShowHint(const LocalizedString& hint) {
+    object->SetActive(true);
+    LanguageTextFixer::SetTextLanguageAware(object->Find<Label>(), hint.Value());
+    object->SetScale(1);
+    activeTween.Kill();
+    activeTween = ScaleTo(object, {kPulse, kPulse}, kPulseSeconds).With(Ease::InOutSine).BackAndForth();
+    fade.Kill();
+    SetAlpha(0);
+    fade = ChangeValue(this, 0.0f, 1.0f, kAppear, [this](float alpha) { SetAlpha(alpha); });
+}
+
+void TutorialHintText::DismissHint() {
+    activeTween.Kill();
+    fade.Kill();
+    fade = ChangeValue(this, object->Tint().a, 0.0f, kDisappear, [this](float alpha) {
+               SetAlpha(alpha);
+           }).Then(For(this, [this] { object->SetActive(false); }));
+}
+
+void TextByTutorialInputMode::SetInputMode(InputMode mode) {
+    const LocalizedString& text = mode == InputMode::Mouse ? text_mouse : text_touch;
+    LanguageTextFixer::SetTextLanguageAware(object->Find<Label>(), text.Value());
+}
+
+/// Shows one key after the other, for all that do the same.
+class KeyIconSwitcher : public Component {
+protected:
+    void OnStarted() override { Show(); }
+    void OnActivated() override {
+        timer->onTimerExpired.Add(this, &KeyIconSwitcher::ShowNext);
+        timer->StartTimer(delay);
+    }
+    void OnDeactivated() override {
+        timer->ResetTimer();
+        timer->onTimerExpired.Remove(this, &KeyIconSwitcher::ShowNext);
+    }
+
+private:
+    void Show() {
+        if (!keySprites.empty()) keyImage->picture = keySprites[currentIndex];
+    }
+    void ShowNext() {
+        currentIndex = currentIndex + 1 < keySprites.size() ? currentIndex + 1 : 0;
+        Show();
+        timer->StartTimer(delay);
+    }
+
+    float delay = 1;  // seconds
+    Ref<Timer> timer;
+    Ref<Image> keyImage;
+    std::vector<Ref<Picture>> keySprites;
+    EDITOR_FIELDS(KeyIconSwitcher, Component, delay, timer, keyImage, keySprites)
+    size_t currentIndex = 0;
+};
+COMPONENT(KeyIconSwitcher);
+
+}  // namespace Zandrel

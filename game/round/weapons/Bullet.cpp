@@ -1,0 +1,91 @@
+#include "game/round/weapons/Bullet.h"
+
+#include "engine/Canvas.h"
+#include "game/foundation/sound/AudioManager.h"
+#include "game/round/BoxManager.h"
+#include "game/round/boxes/BoxGameOver.h"
+#include "game/round/weapons/BulletManager.h"
+#include "game/round/weapons/Weapon.h"
+
+namespace Zandrel {
+
+COMPONENT(Bullet);
+
+void Bullet::OnCreated() {
+    bulletCollider = object->Find<Collider>();
+    originalIsTrigger = bulletCollider && bulletCollider->IsTrigger();
+}
+
+void Bullet::SetPiercing(bool piercing) {
+    isPiercing = piercing;
+    if (bulletCollider) bulletCollider->SetTrigger(piercing || originalIsTrigger);
+}
+
+bool Bullet::AnyInPlay(Ref<Weapon> weapon) {
+    std::vector<Ref<Bullet>> all = World::FindAll<Bullet>();
+    return std::any_of(all.begin(), all.end(),
+                       [&](const Ref<Bullet>& b) { return !b->bulletRemoved && !b->extraBullet && b->sourceWeapon == weapon; });
+}
+
+void Bullet::BoxCollision(Ref<Box> box) {
+    CountBoxCollision();
+    if (Ref<BoxGameOver> black = box.As<BoxGameOver>(); black && makesHarmless) black->SetKillable(true);
+    onBoxCollision.Raise(box);
+    if (ShouldRemoveOnBoxCollision()) RemoveBullet();
+    if (impactSound) Sounds()->PlayAudioClip(impactSound, impactSoundVolume);
+}
+
+// --- leaving the picture
+
+/// Above there is as much room as boxes have below.
+bool Bullet::IsBulletOutOfScreen() const {
+    Bounds view = Camera::Main()->View();
+    Vec2 place = object->Position();
+    float below = BoxManager::Instance()->RemoveBoxPosY();
+    return place.x < view.min.x || place.x > view.max.x || place.y < below ||
+           place.y > view.max.y + (view.min.y - below);
+}
+
+void Bullet::OnFrame() {
+    if (outOfScreenRemoveTriggered || !IsBulletOutOfScreen()) return;
+    outOfScreenRemoveTriggered = true;
+    BulletManager::Instance()->OnProjectileMissed(ResetCombo());
+    WillRemoveBulletBecauseOutOfScreen();
+}
+
+// --- the end of its use
+
+void Bullet::NotifyBulletRemovedListeners() {
+    if (!std::exchange(bulletRemovedEventInvoked, true)) onBulletRemoved.Raise(this);
+}
+
+void Bullet::NotifyBulletManager() {
+    if (!std::exchange(bulletManagerNotified, true) && BulletManager::Instance()) {
+        BulletManager::Instance()->OnBulletRemoved(this);
+    }
+}
+
+void Bullet::RemoveBullet() {
+    if (std::exchange(bulletRemoved, true)) return;
+    NotifyBulletRemovedListeners();
+    NotifyBulletManager();
+    if (!returnToPoolAction) return Destroy(Ref<Object>(object));
+    object->SetActive(false);
+    returnToPoolAction(this);
+}
+
+void Bullet::OnDisposed() {
+    if (!std::exchange(bulletRemoved, true)) NotifyBulletManager();
+}
+
+void Bullet::ResetBullet() {
+    boxCollisionCount = 0;
+    outOfScreenRemoveTriggered = lastBullet = extraBullet = makesHarmless = false;
+    bulletRemovedEventInvoked = bulletManagerNotified = false;
+    resetCombo = true;
+    onBoxCollision.Clear();
+    onBulletRemoved.Clear();
+    SetPiercing(false);
+}
+
+}  // namespace Zandrel

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "game/round/weapons/IEvolvable.h"
+#include "game/round/weapons/WeaponDefault.h"
+
+namespace Zandrel {
+
+class AbilityEffect;
+class ChainLightningBullet;
+class ThrownPool;
+
+/// Its bolt jumps on from box to box while there is another one in the air. Evolved, lightning strikes from above where
+/// the chain has ended. The scenery is dark as long as it flashes.
+class ChainLightningGun : public WeaponDefault, public IEvolvable {
+public:
+    bool IsChainLightningActive = true;
+
+    using WeaponDefault::CreateBullet;
+    Ref<Bullet> CreateBullet(Vec2 direction) override;
+    void Evolve() override { isEvolved = true; }
+    void Revert() override { isEvolved = false; }
+    void RemoveWeapon() override;
+
+protected:
+    void OnCreated() override;
+    void OnDisposed() override;
+    void FireShot() override;
+    virtual void StartBackgroundDarken();
+
+private:
+    void JumpToNextBox(Ref<Box> hit);
+    void Jump(Vec2 from, Ref<Box> hit);
+    void OnBulletRemoved(Ref<Bullet> bullet);
+    void BoltHasFaded();
+    static Ref<Box> GetNextBox(Ref<Box> after);
+    void HandleChainEnd();
+    void SummonLightningStrike(float x);
+
+    float boxJumpDelay = 0.05f;
+    Ref<AbilityEffect> lightningStrikeTemplate;
+    float lightningStrikeDelay = 0, lightningStrikeSpeed = 0;
+    float lightningStrikeYScreenOffset = 0;  // pixels above the picture where it begins
+    EDITOR_FIELDS(ChainLightningGun, WeaponDefault, boxJumpDelay, lightningStrikeTemplate, lightningStrikeDelay,
+                  lightningStrikeSpeed, lightningStrikeYScreenOffset)
+
+    int activeProjectilesCount = 0;
+    Ref<ChainLightningBullet> activeBounce;  // the newest bolt, from which a jump starts
+    bool isEvolved = false;
+    std::shared_ptr<ThrownPool> lightningStrikes;
+};
+
+/// Its bolts only jump while its ability runs.
+class ElectroRifle : public ChainLightningGun {
+protected:
+    void OnStarted() override;
+    void StartBackgroundDarken() override;
+
+private:
+    EDITOR_FIELDS(ElectroRifle, ChainLightningGun)
+};
+
+}  // namespace Zandrel

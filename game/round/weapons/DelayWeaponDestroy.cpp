@@ -1,0 +1,7 @@
+#include "game/round/weapons/DelayWeaponDestroy.h"
+
+namespace Zandrel {
+
+COMPONENT(DelayWeaponDestroy);
+
+}  // namespace Zandrel

@@ -1,0 +1,23 @@
+#include "game/round/weapons/HeldSound.h"
+
+#include "game/foundation/sound/AudioManager.h"
+#include "game/round/GameManager.h"
+
+namespace Zandrel {
+
+void HeldSound::Start(Ref<Sound> clip, float volume, float pitch) {
+    Stop();
+    handle = Sounds()->LoopAudioClip(clip, volume, pitch);
+}
+
+void HeldSound::Stop() {
+    if (Sounds()) handle = Sounds()->RemoveAndInvalidate(handle);
+    isPaused = false;
+}
+
+void HeldSound::FollowPause() {
+    if (std::exchange(isPaused, GameManager::IsPaused) == GameManager::IsPaused) return;
+    isPaused ? Sounds()->TryPause(handle) : Sounds()->TryPlay(handle);
+}
+
+}  // namespace Zandrel

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "game/collection/BoxTypes.h"
+
+namespace Zandrel {
+
+class Weapon;
+
+/// Makes a weapon a temporary one: the power-up runs from its start to its end. A second copy of a weapon that is
+/// already out has it switched off before it starts.
+class Powerup : public Component {
+public:
+    const std::vector<BoxType>& PreventBoxes() const { return preventBoxes; }
+    /// By which gravity grows with every box.
+    float GravityIncreaseFactor() const { return gravityIncreaseFactor; }
+    bool DestroyAllBoxesOnInitialite = true;
+
+protected:
+    void OnCreated() override;
+    void OnStarted() override;
+    void OnDisposed() override;
+
+private:
+    void OnWeaponCreated(Ref<Weapon> weapon);
+
+    std::vector<BoxType> preventBoxes;
+    float gravityIncreaseFactor = 1;
+    bool preventArmoredBoxes = false;
+    EDITOR_FIELDS(Powerup, Component, preventBoxes, gravityIncreaseFactor, preventArmoredBoxes)
+};
+
+}  // namespace Zandrel

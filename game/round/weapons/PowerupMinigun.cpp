@@ -1,0 +1,7 @@
+#include "game/round/weapons/PowerupMinigun.h"
+
+namespace Zandrel {
+
+COMPONENT(PowerupMinigun);
+
+}  // namespace Zandrel

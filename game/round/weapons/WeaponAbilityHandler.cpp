@@ -1,0 +1,171 @@
+#include "game/round/weapons/WeaponAbilityHandler.h"
+
+#include "game/round/GameManager.h"
+#include "game/round/boxes/BoxAvailability.h"
+#include "game/round/boxes/SpecialBoxes.h"
+#include "game/round/sandbox/SandboxManager.h"
+#include "game/round/sandbox/SandboxWeaponManager.h"
+#include "game/round/weapons/Weapon.h"
+#include "game/round/weapons/WeaponAbilityChargeDisplay.h"
+
+namespace Zandrel {
+
+COMPONENT(WeaponAbility);
+COMPONENT(WeaponAbilityHandler);
+
+namespace {
+constexpr float kBoxRemovalDelay = 0.1f;
+}  // namespace
+
+void WeaponAbility::Activate() {
+    isActive = true;
+    OnActivate();
+}
+
+void WeaponAbility::Deactivate() {
+    if (std::exchange(isActive, false)) OnDeactivate();
+}
+
+// --- set-up
+
+void WeaponAbilityHandler::Initialize() {
+    GameManager::onGameStart.Add(Always([] { chargeBackup = 0; }));
+    SandboxManager::OnSandboxModeStart.Add(Always([] { chargeBackup = 0; }));
+}
+
+void WeaponAbilityHandler::SetAbility(const Class& abilityType, const WeaponAbilityStats& abilityStats) {
+    ability = object->Add(abilityType).As<WeaponAbility>();
+    ability->LinkWeapon(object->Find<Weapon>());
+    ability->Initialize();
+    stats = &abilityStats;
+}
+
+void WeaponAbilityHandler::OnCreated() {
+    BoxSpawnManager::onBoxDestroyed.Add(this, &WeaponAbilityHandler::OnBoxDestroyed);
+}
+
+void WeaponAbilityHandler::OnStarted() {
+    if (!GameManager::IsInSandbox()) abilityCharge = std::exchange(chargeBackup.Get(), 0);
+    chargeDisplay = object->Find<Weapon>()->GetWeaponAbilityChargeDisplay();
+    if (!chargeDisplay) return;
+    abilityActive ? chargeDisplay->SetToDischarge() : chargeDisplay->SetToCharge();
+    ShowCharge();
+}
+
+void WeaponAbilityHandler::OnDisposed() {
+    if (isAbilityTransferred) return ability->Deactivate();
+    if (abilityActive) DeactivateAbility();
+    if (!GameManager::IsInSandbox()) chargeBackup = abilityCharge;
+}
+
+// --- charging
+
+void WeaponAbilityHandler::OnBoxDestroyed(Ref<Box> box) {
+    bool counts = box->DestroyReason() == BoxDestroyReason::ProjectileCollision && box->Type() != BoxType::GameOver &&
+                  box->Type() != BoxType::Powerup;
+    if (counts && object->IsActiveInHierarchy()) IncreaseCharge(1);
+}
+
+void WeaponAbilityHandler::IncreaseCharge(int amount) {
+    if (abilityActive || !AbilityEnabled) return;
+    abilityCharge += amount;
+    if (static_cast<float>(abilityCharge) >= RequiredCharge()) ActivateAbility();
+    ShowCharge();
+}
+
+void WeaponAbilityHandler::SetCharge(int charge) {
+    abilityCharge = charge;
+    ShowCharge();
+}
+
+float WeaponAbilityHandler::RequiredCharge() const {
+    int chosen = GameManager::IsInSandbox() ? SandboxWeaponManager::SandboxAbilityRequiredCharge.Get() : 0;
+    return static_cast<float>(chosen > 0 ? chosen : stats->RequiredCharge());
+}
+
+void WeaponAbilityHandler::ShowCharge() {
+    if (!chargeDisplay) return;
+    float share = abilityActive ? RemainingShare() : static_cast<float>(abilityCharge) / RequiredCharge();
+    chargeDisplay->SetChargePercentage(share);
+}
+
+// --- running
+
+void WeaponAbilityHandler::ActivateAbility() {
+    abilityActive = IsAbilityActive = true;
+    abilityCharge = 0;
+    timeAbilityStarted = Clock::SinceSceneLoad();
+    ability->Activate();
+    if (chargeDisplay) chargeDisplay->SetToDischarge();
+
+    Ref<BoxSpawnManager> boxes = BoxSpawnManager::Instance();
+    boxes->PreventPowerUpSpawn = true;
+    if (std::vector<BoxType> prevented = ability->PreventBoxes(); !prevented.empty() && boxes->GetBoxTimeoutManager()) {
+        boxes->GetBoxTimeoutManager()->PreventBoxes(prevented);
+    }
+    // The power-up whose box goes now comes again.
+    std::vector<Ref<Box>> powerups = boxes->GetBoxesInAirOfType(BoxType::Powerup);
+    if (!powerups.empty() && boxes->GetPowerupBoxManager()) boxes->GetPowerupBoxManager()->ReducePowerUpIndex();
+    for (Ref<Box> box : powerups) box->RemovePopupData(PopupType::Powerup);
+    boxes->StartRemoveAllBoxes(kBoxRemovalDelay, BoxSpawnManager::Source::AbilityActivated);
+    OnActionAbilityActivated.Raise();
+}
+
+void WeaponAbilityHandler::DeactivateAbility() {
+    abilityActive = IsAbilityActive = isAbilityTransferred = false;
+    joinedAbilityDuration = -1;
+    abilityCharge = 0;
+    ability->Deactivate();
+    if (chargeDisplay) {
+        chargeDisplay->SetToCharge();
+        ShowCharge();
+    }
+    if (Ref<BoxSpawnManager> boxes = BoxSpawnManager::Instance()) {
+        boxes->PreventPowerUpSpawn = false;
+        if (boxes->GetBoxTimeoutManager()) boxes->GetBoxTimeoutManager()->ResetPreventBoxes();
+    }
+    OnActionAbilityDeActivated.Raise();
+}
+
+float WeaponAbilityHandler::Duration() const {
+    if (!GameManager::IsInSandbox()) return stats->Duration();
+    if (SandboxWeaponManager::SandboxAbilityDuration > 0) return SandboxWeaponManager::SandboxAbilityDuration;
+    return joinedAbilityDuration > 0 ? joinedAbilityDuration : stats->Duration();
+}
+
+float WeaponAbilityHandler::RemainingShare() const {
+    return Clamp01(1 - static_cast<float>(Clock::SinceSceneLoad() - timeAbilityStarted) / Duration());
+}
+
+void WeaponAbilityHandler::OnFrame() {
+    if (!abilityActive || GameManager::IsPaused) return;
+    bool inTime = Clock::SinceSceneLoad() <= timeAbilityStarted + static_cast<double>(Duration());
+    bool weaponIsOut = GameManager::IsInSandbox() || (GameManager::GameRunning && object->Find<Weapon>()->IsActiveWeapon());
+    if (!AbilityEnabled || !inTime || !weaponIsOut) return DeactivateAbility();
+    ability->OnFrameWhenActive();
+    ShowCharge();
+}
+
+// --- taking over from another weapon
+
+void WeaponAbilityHandler::JoinActiveAbility(Ref<WeaponAbilityHandler> existingHandler) {
+    abilityToJoin = existingHandler;
+    object->Find<Weapon>()->OnAfterInputSetup.Add(this, &WeaponAbilityHandler::Weapon_OnAfterInputSetup);
+}
+
+void WeaponAbilityHandler::Weapon_OnAfterInputSetup() {
+    object->Find<Weapon>()->OnAfterInputSetup.Remove(this, &WeaponAbilityHandler::Weapon_OnAfterInputSetup);
+    Ref<WeaponAbilityHandler> other = std::exchange(abilityToJoin, {});
+    if (!other || !other->abilityActive || !AbilityEnabled || other->RemainingShare() <= 0) return;
+    timeAbilityStarted = other->timeAbilityStarted;
+    joinedAbilityDuration = other->Duration();
+    abilityActive = IsAbilityActive = true;
+    abilityCharge = 0;
+    ability->Activate();
+    other->isAbilityTransferred = true;
+    chargeDisplay = object->Find<Weapon>()->GetWeaponAbilityChargeDisplay();
+    if (chargeDisplay) chargeDisplay->SetToDischarge();
+    ShowCharge();
+}
+
+}  // namespace Zandrel

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "game/collection/WeaponLevelable.h"
+#include "game/round/weapons/WeaponAbility.h"
+
+namespace Zandrel {
+
+class Box;
+class WeaponAbilityChargeDisplay;
+
+/// Charges a weapon's ability with every box that it hits, lets it run when it is full, and keeps the charge while
+/// another weapon is out.
+class WeaponAbilityHandler : public Component {
+public:
+    /// The first round after this begins without a charge; once when the program starts.
+    static void Initialize();
+    static inline StaticEvent<> OnActionAbilityActivated, OnActionAbilityDeActivated;
+    static inline PerRun<bool> IsAbilityActive = false;  ///< of any weapon
+
+    void SetAbility(const Class& abilityType, const WeaponAbilityStats& stats);
+    Ref<WeaponAbility> Ability() const { return ability; }
+    int AbilityCharge() const { return abilityCharge; }
+    bool AbilityActive() const { return abilityActive; }
+    void IncreaseCharge(int amount);
+
+    // --- for the playground, where several weapons share a charge
+    /// Off: it neither charges nor runs.
+    bool AbilityEnabled = true;
+    void SetCharge(int charge);
+    /// Runs its own ability until that of the other one ends; once its weapon is set up.
+    void JoinActiveAbility(Ref<WeaponAbilityHandler> existingHandler);
+
+protected:
+    void OnCreated() override;
+    void OnStarted() override;
+    void OnFrame() override;
+    void OnDisposed() override;
+
+private:
+    void OnBoxDestroyed(Ref<Box> box);
+    void ActivateAbility();
+    void DeactivateAbility();
+    void Weapon_OnAfterInputSetup();
+    float RequiredCharge() const;
+    float Duration() const;
+    float RemainingShare() const;
+    void ShowCharge();
+    EDITOR_FIELDS(WeaponAbilityHandler, Component)
+    SHOWN(abilityCharge)
+
+    static inline PerRun<int> chargeBackup = 0;  // while no weapon holds it
+    Ref<WeaponAbility> ability;
+    const WeaponAbilityStats* stats = nullptr;
+    Ref<WeaponAbilityChargeDisplay> chargeDisplay;
+    int abilityCharge = 0;
+    bool abilityActive = false;
+    double timeAbilityStarted = 0;
+    Ref<WeaponAbilityHandler> abilityToJoin;
+    float joinedAbilityDuration = -1;  // below 0: its own
+    bool isAbilityTransferred = false;  // another one carries it on
+};
+
+}  // namespace Zandrel

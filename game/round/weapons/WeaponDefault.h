@@ -1,0 +1,90 @@
+#pragma once
+
+#include "game/foundation/InstancePool.h"
+#include "game/round/weapons/Bullet.h"
+#include "game/round/weapons/Weapon.h"
+
+namespace Zandrel {
+
+class ParticleEffect;
+
+/// A weapon with a second kind of projectile, which an ability chooses.
+class ISpecialBulletWeapon {
+public:
+    virtual ~ISpecialBulletWeapon() = default;
+    virtual void UseAlternativeBullet() = 0;
+    virtual void UseNormalBullet() = 0;
+};
+
+/// Fires projectiles.
+class WeaponDefault : public Weapon, public ISpecialBulletWeapon {
+public:
+    Event<Ref<Bullet>> onBulletCreated;
+    Event<> CreateBulletsExternal;  ///< who listens makes the projectiles of a shot instead
+
+    virtual Ref<Bullet> CreateBullet() { return CreateBullet(nextShotDirection); }
+    virtual Ref<Bullet> CreateBullet(Vec2 direction);
+    void UseAlternativeBullet() override;
+    void UseNormalBullet() override;
+    Ref<Bullet> DefaultBulletTemplate() const { return bulletTemplate; }
+    float GetBulletSpeed() const override { return force; }
+    void RemoveWeapon() override;
+
+protected:
+    void OnStarted() override;
+    void OnDisposed() override;
+    void WillShoot() override;
+    void FireShot() override;
+    virtual void PlayOrCreateMuzzleFlash();
+
+    /// A projectile at the place and angle, at rest, marked if it is the last one.
+    Ref<Bullet> TakeBullet(Ref<Bullet> bullet, Vec2 position, float angle);
+    void UseBullet(Ref<Bullet> bullet, Ref<ParticleEffect> muzzleFlash);
+    Ref<Object> MuzzlePoint() const { return muzzlePoint; }
+    Ref<ParticleEffect> MuzzleFlashToUse() const { return muzzleFlashToUse; }
+
+    float force = 0;  // the impulse of a projectile
+    Vec2 nextShotPosition, nextShotDirection;
+    bool nextShotIsExtra = false;  // the magazine is empty; letting go of an aim fires all the same
+    Ref<Bullet> bulletToUse;
+    Ref<ParticleEffect> activeMuzzleFlash;
+
+private:
+    using Pool = InstancePool<Bullet>;
+    struct Pools {
+        std::unordered_map<Ref<Bullet>, std::shared_ptr<Pool>> byTemplate;
+        bool disposed = false;
+    };
+    Pool& GetOrCreatePool(Ref<Bullet> bullet);
+    void DisposePools();
+
+    Ref<Object> muzzlePoint;
+    Ref<Bullet> bulletTemplate, alternativeBulletTemplate;
+    Ref<ParticleEffect> muzzleFlashTemplate, alternativeMuzzleFlashTemplate;
+    EDITOR_FIELDS(WeaponDefault, Weapon, muzzlePoint, bulletTemplate, alternativeBulletTemplate, muzzleFlashTemplate,
+                  alternativeMuzzleFlashTemplate)
+
+    Ref<ParticleEffect> muzzleFlashToUse;
+    std::shared_ptr<Pools> pools = std::make_shared<Pools>();  // projectiles come back later than their weapon goes
+};
+
+/// Fires by itself as long as it is out.
+class WeaponAutofiring : public WeaponDefault {
+public:
+    void RegisterFire() override {}
+    void WillRemoveWeapon() override;
+    using WeaponDefault::CreateBullet;
+    Ref<Bullet> CreateBullet() override;
+
+protected:
+    void OnRollInCompleted() override;
+    virtual void AutoFireShot() { FireShot(); }
+
+private:
+    float initialDelay = 0;
+    EDITOR_FIELDS(WeaponAutofiring, WeaponDefault, initialDelay)
+
+    Repeater shots;
+};
+
+}  // namespace Zandrel

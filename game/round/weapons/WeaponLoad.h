@@ -1,0 +1,28 @@
+#pragma once
+
+#include "game/round/weapons/WeaponLoadManager.h"
+
+namespace Zandrel {
+
+/// One load of one look, from its first attempt to its release.
+struct WeaponLoadManager::WeaponLoad {
+    struct Request {
+        Succeeded OnSuccess;
+        Failed OnFailed;
+    };
+    Ref<WeaponCustomization> Weapon;
+    LoadReason Reason{};  ///< of the request that began it
+    LoadState State = LoadState::Loading;
+    std::shared_ptr<const Pack> Handle;
+    std::vector<Request> PendingRequests;
+    std::string FailureReport;
+    int Attempt = 0;
+    double AttemptStartTime = 0;
+
+    int LiveInstances = 0;           ///< weapons made from it
+    int PendingUsers = 0;            ///< those who wait for one
+    bool ReleaseWhenUnused = false;  ///< else it is held until it is unloaded
+    bool IsUnclaimedPreload = false;
+};
+
+}  // namespace Zandrel

@@ -1,0 +1,10 @@
+#include "game/round/weapons/abilities/AbilityProviders.h"
+
+namespace Zandrel {
+
+COMPONENT(BulletRainProvider);
+COMPONENT(SplitShotProvider);
+COMPONENT(StampedeProvider);
+COMPONENT(TeleportingStrikeProvider);
+
+}  // namespace Zandrel

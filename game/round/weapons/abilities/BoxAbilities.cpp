@@ -1,0 +1,61 @@
+#include "game/round/weapons/abilities/BoxAbilities.h"
+
+#include "game/round/CameraZoom.h"
+#include "game/round/SlowmotionManager.h"
+#include "game/round/boxes/BoxSpawnManager.h"
+#include "game/round/weapons/Weapon.h"
+#include "game/round/weapons/WeaponInputHandler.h"
+
+namespace Zandrel {
+
+COMPONENT(BiggerBoxesAbility);
+COMPONENT(SlowMotionAbility);
+COMPONENT(SingleBoxAbility);
+COMPONENT(GoldRushAbility);
+COMPONENT(ScoreRushAbility);
+
+namespace {
+constexpr float kBiggerBoxes = 1.5f;
+constexpr float kZoomSeconds = 0.1f, kNearer = 0.5f;
+}  // namespace
+
+void BiggerBoxesAbility::OnActivate() {
+    float& size = BoxSpawnManager::Instance()->BoxSizeMultiplier;
+    sizeBefore = std::exchange(size, kBiggerBoxes);
+}
+void BiggerBoxesAbility::OnDeactivate() {
+    if (BoxSpawnManager::Instance()) BoxSpawnManager::Instance()->BoxSizeMultiplier = sizeBefore;
+}
+
+void SlowMotionAbility::OnActivate() {
+    BoxSpawnManager::Instance()->SetTempArmoredBoxChange(0);
+}
+void SlowMotionAbility::OnDeactivate() {
+    if (BoxSpawnManager::Instance()) BoxSpawnManager::Instance()->ResetSetTempArmoredBoxChange();
+    SetBetterAim(false);
+}
+
+void SlowMotionAbility::OnFrameWhenActive() {
+    SetBetterAim(weapon->InputHandler()->IsAiming() && weapon->CanShoot());
+}
+
+void SlowMotionAbility::SetBetterAim(bool on) {
+    Ref<CameraZoom> zoom = CameraZoom::Instance();
+    if (std::exchange(betterAim, on) == on || !zoom) return;
+    if (on) {
+        SlowmotionManager::Instance()->StartSlowmotionInfinite();
+        zoom->Zoom(zoom->InitialCameraSize() - kNearer, kZoomSeconds);
+    } else {
+        SlowmotionManager::Instance()->StopSlowmotion();
+        zoom->ResetZoom(kZoomSeconds);
+    }
+}
+
+void SingleBoxAbility::OnActivate() {
+    BoxSpawnManager::Instance()->ForceSingleBoxSpawn(ThrownBox());
+}
+void SingleBoxAbility::OnDeactivate() {
+    if (BoxSpawnManager::Instance()) BoxSpawnManager::Instance()->DisableSingleBoxSpawn();
+}
+
+}  // namespace Zandrel

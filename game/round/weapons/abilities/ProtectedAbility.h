@@ -1,0 +1,45 @@
+#pragma once
+
+#include "game/round/weapons/WeaponAbility.h"
+
+namespace Zandrel {
+
+/// Missed boxes cost nothing while it runs.
+class ProtectedAbility : public WeaponAbility {
+protected:
+    void OnActivate() override;
+    void OnDeactivate() override;
+
+private:
+    EDITOR_FIELDS(ProtectedAbility, WeaponAbility)
+};
+
+/// A weapon that is its own shot bounces between the edges of the picture.
+class PingPongAbility : public ProtectedAbility {
+public:
+    Event<bool> OnToggled;
+
+protected:
+    void OnActivate() override;
+    void OnDeactivate() override;
+
+private:
+    EDITOR_FIELDS(PingPongAbility, ProtectedAbility)
+};
+
+/// Whatever the weapon has left behind in the picture becomes a mine.
+class MineFieldAbility : public WeaponAbility {
+public:
+    static inline StaticEvent<bool> OnToggled;
+    static inline PerRun<bool> IsMineFieldActive = false;
+
+protected:
+    void OnActivate() override { Toggle(true); }
+    void OnDeactivate() override { Toggle(false); }
+
+private:
+    static void Toggle(bool on);
+    EDITOR_FIELDS(MineFieldAbility, WeaponAbility)
+};
+
+}  // namespace Zandrel

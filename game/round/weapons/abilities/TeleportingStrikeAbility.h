@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/Renderer.h"
+#include "game/round/weapons/abilities/ProtectedAbility.h"
+
+namespace Zandrel {
+
+/// The weapon vanishes, and something of it jumps from box to box instead.
+class TeleportingStrikeAbility : public ProtectedAbility {
+protected:
+    void OnActivate() override;
+    void OnDeactivate() override;
+
+private:
+    void ShowRounds(bool visible);
+    EDITOR_FIELDS(TeleportingStrikeAbility, ProtectedAbility)
+
+    Ref<Object> spawnedStrike;
+    std::vector<Ref<Visual>> weaponRenderers;  // that are hidden meanwhile
+};
+
+}  // namespace Zandrel

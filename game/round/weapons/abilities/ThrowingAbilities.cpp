@@ -1,0 +1,114 @@
+#include "game/round/weapons/abilities/ThrowingAbilities.h"
+
+#include "engine/Canvas.h"
+#include "game/foundation/CLogger.h"
+#include "game/round/boxes/Box.h"
+#include "game/round/weapons/WeaponDefault.h"
+#include "game/round/weapons/abilities/AbilityProviders.h"
+
+namespace Zandrel {
+
+COMPONENT(StreamAbility);
+COMPONENT(BulletRainAbility);
+COMPONENT(StampedeAbility);
+COMPONENT(SplitShotAbility);
+
+namespace {
+constexpr int kCapacity = 4, kMaxIdle = 64;
+constexpr double kThrowDelay = 0.15;
+constexpr float kSpeed = 25;
+constexpr float kPixelsAbove = 25, kUnitsBeside = 2;  // where they begin, outside the picture
+}  // namespace
+
+// --- streams
+
+void StreamAbility::OnActivate() {
+    ProtectedAbility::OnActivate();
+    if (!Template()) {
+        return CLogger::LogWarning("[" + std::string(GetClass().name) + "] Weapon '" + weapon->object->Name() +
+                                   "' has no " + TemplateHint());
+    }
+    pool = std::make_shared<ThrownPool>(Template(), kCapacity, kMaxIdle);
+    timeNextThrow = Clock::SinceSceneLoad();
+}
+
+void StreamAbility::OnDeactivate() {
+    ProtectedAbility::OnDeactivate();
+    pool.reset();
+}
+
+void StreamAbility::OnFrameWhenActive() {
+    if (!pool || Clock::SinceSceneLoad() < timeNextThrow) return;
+    timeNextThrow = Clock::SinceSceneLoad() + kThrowDelay;
+    Throw(*pool);
+}
+
+// --- rain
+
+void BulletRainAbility::OnActivate() {
+    StreamAbility::OnActivate();
+    if (Template()) OnBulletRainActivated.Raise(weapon);
+}
+void BulletRainAbility::OnDeactivate() {
+    StreamAbility::OnDeactivate();
+    OnBulletRainDeactivated.Raise(weapon);
+}
+
+Ref<Thrown> BulletRainAbility::Template() const {
+    Ref<BulletRainProvider> provider = weapon->object->Find<BulletRainProvider>();
+    return provider ? provider->template_ : Ref<Thrown>();
+}
+
+void BulletRainAbility::Throw(ThrownPool& pool) {
+    const std::vector<Ref<BoxSpawner>>& spawners = BoxSpawnManager::Instance()->Spawner();
+    Bounds view = Camera::Main()->View();
+    float x = spawners.empty() ? Random::Float(view.min.x, view.max.x) : Random::Of(spawners)->object->Position().x;
+    float y = Camera::Main()->ScreenToWorld({0, static_cast<float>(Renderer::Height()) + kPixelsAbove}).y;
+    pool.Throw({x, y}, {0, -kSpeed});
+}
+
+// --- stampede
+
+void StampedeAbility::Initialize() {
+    if (weapon->object->Find<StampedeProvider>()) return;
+    CLogger::LogWarning("[StampedeAbility] Weapon '" + weapon->object->Name() + "' (" +
+                        std::string(weapon->GetClass().name) +
+                        ") has no StampedeProvider assigned. Add one to the weapon and assign the effect template that "
+                        "should stampede across the screen.");
+}
+
+Ref<Thrown> StampedeAbility::Template() const {
+    Ref<StampedeProvider> provider = weapon->object->Find<StampedeProvider>();
+    return provider ? provider->template_ : Ref<Thrown>();
+}
+
+void StampedeAbility::Throw(ThrownPool& pool) {
+    Ref<StampedeProvider> lane = weapon->object->Find<StampedeProvider>();
+    float left = Camera::Main()->View().min.x - kUnitsBeside;
+    pool.Throw({left, Random::Float(lane->minY, lane->maxY)}, {kSpeed, 0});
+}
+
+// --- split shots
+
+void SplitShotAbility::OnActivate() {
+    Ref<SplitShotProvider> provider = weapon->object->Find<SplitShotProvider>();
+    if (!provider || !provider->projectileTemplate) return;
+    pool = std::make_shared<ThrownPool>(provider->projectileTemplate, provider->projectileCount,
+                                        provider->projectileCount * 4);
+    weapon.As<WeaponDefault>()->onBulletCreated.Add(this, &SplitShotAbility::OnBulletCreated);
+}
+
+void SplitShotAbility::OnDeactivate() {
+    weapon.As<WeaponDefault>()->onBulletCreated.Remove(this, &SplitShotAbility::OnBulletCreated);
+    pool.reset();
+}
+
+void SplitShotAbility::OnBulletCreated(Ref<Bullet> bullet) {
+    bullet->onBoxCollision.Add(For(this, [this, bullet](Ref<Box> box) {
+        if (!pool || bullet->BoxCollisionCount() > 1) return;
+        Ref<SplitShotProvider> provider = weapon->object->Find<SplitShotProvider>();
+        pool->ThrowRing(box->object->Position(), provider->projectileCount, provider->projectileSpeed);
+    }));
+}
+
+}  // namespace Zandrel

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "game/round/weapons/IEvolvable.h"
+#include "game/round/weapons/WeaponDefault.h"
+
+namespace Zandrel {
+
+/// Rockets. Evolved, it sends several one after the other for each round, all the same way.
+class Bazooka : public WeaponDefault, public IEvolvable {
+public:
+    void Evolve() override { currentShotsFired = evolvedShotsFired; }
+    void Revert() override { currentShotsFired = baseShotsFired; }
+
+protected:
+    void OnCreated() override;
+    void FireShot() override;
+
+private:
+    int baseShotsFired = 1, evolvedShotsFired = 1;
+    float fireDelay = 0;
+    EDITOR_FIELDS(Bazooka, WeaponDefault, baseShotsFired, evolvedShotsFired, fireDelay)
+
+    int currentShotsFired = 1;
+};
+
+}  // namespace Zandrel

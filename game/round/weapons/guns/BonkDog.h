@@ -1,0 +1,19 @@
+#pragma once
+
+#include "game/round/weapons/WeaponDefault.h"
+
+namespace Zandrel {
+
+/// Its pearls leave a small hammer on the box that they hit.
+class BonkDog : public WeaponDefault {
+public:
+    using WeaponDefault::CreateBullet;
+    Ref<Bullet> CreateBullet() override;
+
+private:
+    Ref<Object> miniBonker;
+    Vec2 miniBonkerOffset;
+    EDITOR_FIELDS(BonkDog, WeaponDefault, miniBonker, miniBonkerOffset)
+};
+
+}  // namespace Zandrel

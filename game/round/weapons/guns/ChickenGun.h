@@ -1,0 +1,36 @@
+#pragma once
+
+#include "game/round/weapons/guns/SkeletonGun.h"
+
+namespace Zandrel {
+
+/// A bird that waits, opens its beak while the player aims, and spits. It always finishes spitting.
+class ChickenGun : public SkeletonGun {
+public:
+    void ResetAimWithoutShot() override;
+
+protected:
+    void OnCreated() override;
+    void StartAim() override;
+    void FireShot() override;
+
+private:
+    void AnimationCompleted(int track);
+    void ShowAim(bool aiming);
+    EDITOR_FIELDS(ChickenGun, SkeletonGun)
+
+    bool isShootAnimationPlaying = false;
+};
+
+/// Its shot shakes the whole picture while its ability runs.
+class Tank : public SkeletonGun {
+protected:
+    void OnStarted() override;
+    void FireShot() override;
+    void TriggerShotEffects() override;
+
+private:
+    EDITOR_FIELDS(Tank, SkeletonGun)
+};
+
+}  // namespace Zandrel

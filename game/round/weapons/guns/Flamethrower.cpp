@@ -1,0 +1,51 @@
+#include "game/round/weapons/guns/Flamethrower.h"
+
+#include "game/foundation/effects/ParticleEffect.h"
+#include "game/round/GameSceneSettings.h"
+
+namespace Zandrel {
+
+COMPONENT(Flamethrower);
+
+void Flamethrower::OnCreated() {
+    ContinuousWeapon::OnCreated();
+    originalPowerupDuration = BulletInterface()->Find<ExpireInterface>()->Duration();
+    OnNewGameSceneSettings(GameSceneSettingsManager::Instance()->MainGameSceneSettings());
+    GameSceneSettingsManager::onNewGameSceneSettings.Add(this, &Flamethrower::OnNewGameSceneSettings);
+    ignitionFlame->PlayParticles();
+}
+
+/// In a wider picture it reaches farther.
+void Flamethrower::OnNewGameSceneSettings(Ref<GameSceneSettings> settings) {
+    for (Ref<Particles> fire : flame->ParticleSystems())
+        fire->speed = {settings->FlameLength(), settings->FlameLength()};
+}
+
+void Flamethrower::ShowRunning(bool on) {
+    GetAnimator()->SetBool("active", on);
+    (on ? flame : ignitionFlame)->PlayParticles();
+    (on ? ignitionFlame : flame)->StopParticles();
+}
+
+// --- its stronger form
+
+void Flamethrower::SetForm(float width, float powerupSeconds) {
+    for (Ref<Particles> fire : flame->ParticleSystems()) {
+        fire->sizeFactor = {width, width};
+        fire->spread *= width / coneWidth;  // what looks burning burns
+    }
+    coneWidth = width;
+    if (BulletInterface()) BulletInterface()->Find<ExpireInterface>()->SetDuration(powerupSeconds);
+}
+
+void Flamethrower::Evolve() {
+    ContinuousWeapon::Evolve();
+    SetForm(evolvedConeWidth, originalPowerupDuration + addPowerupDuration);
+}
+
+void Flamethrower::Revert() {
+    ContinuousWeapon::Revert();
+    SetForm(1, originalPowerupDuration);
+}
+
+}  // namespace Zandrel

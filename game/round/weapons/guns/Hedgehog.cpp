@@ -1,0 +1,126 @@
+#include "game/round/weapons/guns/Hedgehog.h"
+
+#include "game/foundation/ExtensionMethods.h"
+#include "game/round/weapons/Ammunition.h"
+#include "game/round/weapons/BulletInterface.h"
+#include "game/round/weapons/BulletManager.h"
+#include "game/round/weapons/WeaponAbilityHandler.h"
+#include "game/round/weapons/WeaponInputHandler.h"
+#include "game/round/weapons/abilities/ProtectedAbility.h"
+
+namespace Zandrel {
+
+COMPONENT(Hedgehog);
+
+void Hedgehog::OnStarted() {
+    SkeletonGun::OnStarted();
+    defaultPos = object->Position();
+    pingPongMovement = PingPongMovement(rb2d, edgeDetector, abilityForce, maxAbilityBounces);
+    edgeDetector->OnHitScreenEdge.Add(this, &Hedgehog::OnHitScreenEdge);
+    if (!AbilityHandler()) return;
+    Ref<PingPongAbility> ability = AbilityHandler()->Ability().As<PingPongAbility>();
+    ability->OnToggled.Add(this, &Hedgehog::OnAbilityToggled);
+    if (ability->IsActive()) ActivateAbility();
+}
+
+void Hedgehog::UpdateOriginPosition(Vec2 position) {
+    defaultPos = position;
+    if (!isFlying) SkeletonGun::UpdateOriginPosition(position);
+}
+
+void Hedgehog::SetRotation(float angle) {
+    if (!isFlying) SkeletonGun::SetRotation(angle);
+}
+
+// --- there and back
+
+void Hedgehog::FireShot() {
+    if (isFlying) return;
+    SkeletonGun::FireShot();
+    Leave();
+    rb2d->Push(ShotPoint()->Right() * force);
+}
+
+void Hedgehog::Leave() {
+    isFlying = true;
+    ShowRounds(false);
+    ResetAnimation();
+    Play(0, "Spinning", true);
+}
+
+void Hedgehog::BoxCollision(Ref<Box>) {
+    if (isFlying && !isAbilityActive) SetBackToOriginalPos();
+}
+
+void Hedgehog::OnHitScreenEdge() {
+    if (!isFlying || willRemoveWeapon) return;
+    if (isAbilityActive) return (void)pingPongMovement.BounceFromWall();
+    SetBackToOriginalPos();
+    BulletManager::Instance()->OnProjectileMissed(true);
+}
+
+void Hedgehog::SetBackToOriginalPos() {
+    pingPongMovement.StopBounce();
+    object->SetPosition(defaultPos);
+    isFlying = isAbilityActive = false;
+    if (willRemoveWeapon || !IsActiveAndEnabled()) return;
+    ShowRounds(true);
+    GetAmmunition()->OnBulletRemoved();
+    InputHandler()->IsAiming() ? SetAimAnimation() : SetIdleAnimation();
+}
+
+void Hedgehog::ShowRounds(bool visible) {
+    if (BulletInterface()) BulletInterface()->Find<Zandrel::BulletInterface>()->SetVisible(visible);
+}
+
+// --- his ability
+
+void Hedgehog::ActivateAbility() {
+    if (std::exchange(isAbilityActive, true)) return;
+    Leave();
+    pingPongMovement.StartBounce(ShotPoint()->Right());
+    ClearTrajectory();
+}
+
+void Hedgehog::DeactivateAbility() {
+    if (isAbilityActive) SetBackToOriginalPos();
+}
+
+// --- what he looks and sounds like
+
+namespace {
+constexpr float kCurlSeconds = 0.9f;  // before the end of his crouching
+constexpr float kSwooshDelay = 0.3f, kSoundDelay = 0.2f;
+}  // namespace
+
+void Hedgehog::StartAim() {
+    SkeletonGun::StartAim();
+    if (!isFlying) SetAimAnimation();
+}
+
+void Hedgehog::ResetAimWithoutShot() {
+    SkeletonGun::ResetAimWithoutShot();
+    if (!isFlying) SetIdleAnimation();
+}
+
+void Hedgehog::SetAimAnimation() {
+    ResetAnimation();
+    Play(0, "Aiming");
+    Queue(0, "Spinning", true, -kCurlSeconds);
+    Queue(1, "Spinning_effects", true, kSwooshDelay);
+    spinningStartRoutine = ExtensionMethods::CallAfterDelay(
+        this, [this] { spinning.Start(spinningSound.sound, spinningSound.volume); }, kSoundDelay);
+}
+
+void Hedgehog::SetIdleAnimation() {
+    ResetAnimation();
+    Play(0, "Idle", true);
+}
+
+void Hedgehog::ResetAnimation() {
+    for (auto& each : {SkeletonAnimation(), SkeletonAnimationShadow()}) each->Clear(1);
+    spinningStartRoutine.Stop();
+    spinning.Stop();
+}
+
+}  // namespace Zandrel

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "game/round/weapons/IEvolvable.h"
+#include "game/round/weapons/guns/LaserGunBase.h"
+
+namespace Zandrel {
+
+/// Evolved, its beam comes back from the edges of the picture.
+class LaserGun : public LaserGunBase, public IEvolvable {
+public:
+    float GetBulletSpeed() const override { return 10000; }
+    void Evolve() override { hasEvolved = true; }
+    void Revert() override { hasEvolved = false; }
+
+protected:
+    void FireShot() override;
+
+private:
+    int ricochets = 0;
+    float originalLaserLength = 0, sandboxLaserLength = 0;
+    float originalBigParticlesDuration = 0.25f, sandboxBigParticlesDuration = 0;
+    float originalBigParticlesLifetime = 0.15f, sandboxBigParticlesLifetime = 0;
+    int originalBigParticlesBurstCycles = 1, sandboxBigParticlesBurstCycles = 1;
+    EDITOR_FIELDS(LaserGun, LaserGunBase, ricochets, originalLaserLength, sandboxLaserLength,
+                  originalBigParticlesDuration, sandboxBigParticlesDuration, originalBigParticlesLifetime,
+                  sandboxBigParticlesLifetime, originalBigParticlesBurstCycles, sandboxBigParticlesBurstCycles)
+
+    bool hasEvolved = false;
+};
+
+/// Two eyes that shoot in turn, and stare for a moment after each shot.
+class ChipiChapaWeapon : public LaserGunBase {
+public:
+    float GetBulletSpeed() const override { return 1000; }
+    void RemoveWeapon() override;
+
+protected:
+    void FireShot() override;
+
+private:
+    Ref<Object> laserShotPoint1, laserShotPoint2;
+    float laserLength = 0;
+    float animationFreezeAfterShot = 0;
+    EDITOR_FIELDS(ChipiChapaWeapon, LaserGunBase, laserShotPoint1, laserShotPoint2, laserLength,
+                  animationFreezeAfterShot)
+
+    bool useSecondLaserShotPoint = false;
+    Routine resumeAnimatorRoutine;
+};
+
+}  // namespace Zandrel

@@ -1,0 +1,45 @@
+#include "game/round/weapons/guns/MaxwellWeapon.h"
+
+#include "game/foundation/DataManager.h"
+#include "game/foundation/DataManagerKeys.h"
+#include "game/round/weapons/ClonePearlBullet.h"
+
+namespace Zandrel {
+
+COMPONENT(MaxwellWeapon);
+
+namespace {
+constexpr int kMostBallerinas = 40;
+}  // namespace
+
+void MaxwellWeapon::StartAim() {
+    WeaponDefault::StartAim();
+    GetAnimator()->SetBool("aiming", true);
+}
+
+void MaxwellWeapon::ResetAimWithoutShot() {
+    WeaponDefault::ResetAimWithoutShot();
+    GetAnimator()->SetBool("aiming", false);
+}
+
+Ref<Bullet> MaxwellWeapon::CreateBullet() {
+    Ref<Bullet> bullet = WeaponDefault::CreateBullet();
+    if (maxwellBallerinaCounter > DataManager::LoadInt(DataManagerKeys::MAXWELL_MAX_BALLERINAS, kMostBallerinas))
+        return bullet;
+    maxwellBallerinaCounter++;
+    auto remember = [weapon = Ref(this)](Ref<Object> clone) {
+        if (weapon) weapon->ballerinaClones.push_back(clone);
+    };
+    bullet.As<ClonePearlBullet>()->SetCloneTemplate(ballerinaClone, ballerinaCloneOffset, false, remember);
+    return bullet;
+}
+
+/// Elsewhere they stay to the end of the round.
+void MaxwellWeapon::RemoveWeapon() {
+    if (GameManager::ActiveGamemode == Gamemode::Sandbox) {
+        for (Ref<Object> clone : ballerinaClones) Destroy(clone);
+    }
+    WeaponDefault::RemoveWeapon();
+}
+
+}  // namespace Zandrel

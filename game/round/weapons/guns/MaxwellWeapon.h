@@ -1,0 +1,27 @@
+#pragma once
+
+#include "game/round/weapons/WeaponDefault.h"
+
+namespace Zandrel {
+
+/// Its pearls leave dancers behind, until so many shots carried one as the player allows.
+class MaxwellWeapon : public WeaponDefault {
+public:
+    void ResetAimWithoutShot() override;
+    using WeaponDefault::CreateBullet;
+    Ref<Bullet> CreateBullet() override;
+    void RemoveWeapon() override;
+
+protected:
+    void StartAim() override;
+
+private:
+    Ref<Object> ballerinaClone;
+    Vec2 ballerinaCloneOffset;
+    EDITOR_FIELDS(MaxwellWeapon, WeaponDefault, ballerinaClone, ballerinaCloneOffset)
+
+    int maxwellBallerinaCounter = 0;  // shots that carried one
+    std::vector<Ref<Object>> ballerinaClones;
+};
+
+}  // namespace Zandrel

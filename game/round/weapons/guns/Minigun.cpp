@@ -1,0 +1,180 @@
+#include "game/round/weapons/guns/Minigun.h"
+
+#include "game/foundation/effects/ParticleEffect.h"
+#include "game/round/CameraShake.h"
+#include "game/round/GameSceneSettings.h"
+#include "game/round/sandbox/BoxSpawnManagerSandbox.h"
+#include "game/round/weapons/PowerupEvolution.h"
+#include "game/round/weapons/PowerupMinigun.h"
+#include "game/round/weapons/WeaponInputHandler.h"
+#include "game/round/weapons/WeaponManager.h"
+
+namespace Zandrel {
+
+COMPONENT(Minigun);
+COMPONENT(MinigunAnimator);
+
+namespace {
+constexpr float kShake = 0.025f;
+}  // namespace
+
+void MinigunAnimator::OnStartupCompleted() {
+    object->FindInParents<Minigun>()->OnStartupCompleted();
+}
+
+void Minigun::RegisterAllInputs() {
+    RegisterRotation();
+    InputHandler()->OnDragStateChanged.Add(this, &Minigun::Handler_OnDragStateChanged);
+}
+void Minigun::DeregisterAllInputs() {
+    DeregisterRotation();
+    InputHandler()->OnDragStateChanged.Remove(this, &Minigun::Handler_OnDragStateChanged);
+}
+
+void Minigun::Handler_OnDragStateChanged(bool isDragging) {
+    if (isDragging) {
+        StartRunning();
+    } else if (!AutoFireEnabled()) {
+        StopRunning();
+    }
+}
+void Minigun::StopAutoFire() {
+    if (!InputHandler() || !InputHandler()->Dragging()) StopRunning();
+}
+
+// --- whirling up and firing
+
+void Minigun::StartRunning() {
+    if (std::exchange(isRunning, true)) return;
+    GetAnimator()->SetBool("running", true);
+    onStartRunning.Raise();
+}
+
+void Minigun::OnStartupCompleted() {
+    if (!isRunning || std::exchange(shooting, true)) return;
+    CameraShake::Instance()->StartInfiniteShake(kShake);
+    effect->PlayParticles();
+    onShooting.Raise();
+}
+
+void Minigun::StopRunning() {
+    if (!std::exchange(isRunning, false)) return;
+    onStopRunning.Raise();
+    GetAnimator()->SetBool("running", false);
+    if (!std::exchange(shooting, false)) return;
+    if (CameraShake::Instance()) CameraShake::Instance()->StopShake();
+    effect->StopParticles();
+}
+
+void Minigun::OnFrame() {
+    if (!Active()) {
+        StopRunning();
+    } else if (shooting && CanShoot()) {
+        FireShot();
+    }
+}
+
+void Minigun::WillShoot() {
+    WeaponDefault::WillShoot();
+    nextShotPosition.y += Random::Float(shotPointOffset);
+    nextShotDirection.y += Random::Float(directionOffset);
+}
+
+Ref<Bullet> Minigun::CreateBullet() {
+    Ref<Bullet> bullet = WeaponDefault::CreateBullet();
+    bullet->DontResetComboOnMiss();
+    return bullet;
+}
+
+void Minigun::SetRotation(float angle) {
+    WeaponDefault::SetRotation(isMirroredCopy ? 180 - angle : angle);
+}
+
+// --- the twin
+
+void Minigun::MakeRoomInSandbox(bool forTwo) {
+    Ref<BoxSpawnManagerSandbox> boxes = BoxSpawnManagerSandbox::Instance();
+    if (!boxes) return;
+    GameSceneSettingsManager::Instance()->OnMinigunEvolutionChanged(forTwo);
+    boxes->RefreshGameSceneSettings();
+}
+
+void Minigun::Evolve() {
+    if (std::exchange(hasEvolved, true)) return;
+    spawnerBoost.Start(boxSpawnersToAdd);
+    MakeRoomInSandbox(true);
+    SpawnMirroredMinigun();
+}
+
+void Minigun::SpawnMirroredMinigun() {
+    if (GameManager::IsInSandbox()) return SpawnTwin(TwinPlace());
+    const auto& places = GameSceneSettingsManager::Instance()->MainGameSceneSettings()->TwoWeaponOriginPositions();
+    auto place = [&](size_t i) {
+        bool right = GameManager::orientation == GameManager::Orientation::Right;
+        return right ? Vec2{-places.at(i).Point().x, 0} : places.at(i).Point();
+    };
+    WeaponManager::Instance()->SetWeaponOriginPoint(place(0));
+    SpawnTwin(place(1));
+}
+
+void Minigun::SpawnTwin(Vec2 place) {
+    WeaponManager::Instance()->SpawnMirroredWeapon(
+        GetWeaponCustomization(), place, [main = Ref<Minigun>(this)](Ref<Object> twin) {
+            if (!main || !main->hasEvolved) return Destroy(twin);  // it came too late
+            main->mirroredMinigun = twin;
+            main->Twin()->BecomeMirroredCopy(main->RotateOnAim()->Angle());
+            main->Twin()->SetAutoFireEnabled(main->AutoFireEnabled());
+            main->Twin()->SetLockRotationEnabled(main->LockRotationEnabled());
+            if (GameManager::IsInSandbox()) main->Twin()->SetPlaygroundMode();
+        });
+}
+
+void Minigun::UpdateOriginPosition(Vec2 position) {
+    WeaponDefault::UpdateOriginPosition(position);
+    if (mirroredMinigun && GameManager::IsInSandbox()) mirroredMinigun->SetPosition(TwinPlace());
+}
+
+void Minigun::SetAutoFireEnabled(bool enabled) {
+    WeaponDefault::SetAutoFireEnabled(enabled);
+    if (Twin()) Twin()->SetAutoFireEnabled(enabled);
+}
+void Minigun::SetLockRotationEnabled(bool enabled) {
+    WeaponDefault::SetLockRotationEnabled(enabled);
+    if (Twin()) Twin()->SetLockRotationEnabled(enabled);
+}
+
+void Minigun::BecomeMirroredCopy(float aimOfTheOther) {
+    isMirroredCopy = true;
+    weaponAnimator->SetScale({weaponAnimator->Scale().x, -weaponAnimator->Scale().y});
+    RotateOnAim()->SetAngle(180 - aimOfTheOther);
+    object->Find<PowerupMinigun>()->SetEnabled(false);
+    object->Find<PowerupEvolution>()->SetEnabled(false);
+    Destroy(BulletInterface());  // one bar is enough
+}
+
+/// What a countdown box has brought keeps its form.
+void Minigun::Revert() {
+    Ref<PowerupMinigun> powerup = object->Find<PowerupMinigun>();
+    if (!powerup || !powerup->IsFromBoxCountdown()) EndEvolution();
+}
+
+void Minigun::EndEvolution() {
+    if (!std::exchange(hasEvolved, false)) return;
+    if (mirroredMinigun) Destroy(mirroredMinigun);
+    spawnerBoost.Stop();
+    MakeRoomInSandbox(false);
+}
+
+void Minigun::RemoveWeapon() {
+    EndEvolution();
+    StopRunning();
+    WeaponDefault::RemoveWeapon();
+}
+
+void Minigun::OnDisposed() {
+    EndEvolution();
+    StopRunning();
+    WeaponDefault::OnDisposed();
+}
+
+}  // namespace Zandrel

@@ -1,0 +1,104 @@
+#include "game/round/weapons/guns/OIIAPowerup.h"
+
+#include "game/round/weapons/ScreenEdge.h"
+#include "game/round/weapons/guns/OIIACatRotationAnimation.h"
+
+namespace Zandrel {
+
+COMPONENT(OIIAPowerup);
+
+namespace {
+constexpr float kAtHome = 0.25f;  // as near as this it stops
+}  // namespace
+
+void OIIAPowerup::OnStarted() {
+    Weapon::OnStarted();
+    defaultPos = object->Position();
+    edgeDetector->OnHitScreenEdge.Add(this, &OIIAPowerup::OnHitScreenEdge);
+}
+
+void OIIAPowerup::UpdateOriginPosition(Vec2 position) {
+    defaultPos = position;
+    if (!isCatFlying) Weapon::UpdateOriginPosition(position);
+}
+
+void OIIAPowerup::SetRotation(float angle) {
+    if (!isCatFlying) Weapon::SetRotation(angle);
+}
+
+// --- there
+
+void OIIAPowerup::FireShot() {
+    if (isCatFlying) return;
+    Weapon::FireShot();
+    catAnim->StartSpinning(OIIACatRotationAnimation::Mode::Fast, true);
+    Fly(ShotPoint()->Right(), defaultForce);
+}
+
+void OIIAPowerup::Fly(Vec2 direction, float force) {
+    isCatFlying = true;
+    currentForce = force;
+    Stop();
+    rb2d->Push(direction * force);
+}
+
+void OIIAPowerup::Stop() {
+    rb2d->SetVelocity({});
+    rb2d->SetSpin(0);
+}
+
+void OIIAPowerup::BoxCollision(Ref<Box>) {
+    if (onlyDestroySingle) SetBackToOriginalPos();
+}
+
+// --- and back
+
+bool OIIAPowerup::FliesOut() const {
+    return isCatFlying && edgeDetector->Reflect(rb2d->Velocity()) != rb2d->Velocity();
+}
+
+void OIIAPowerup::OnHitScreenEdge() {
+    if (FliesOut()) StartBounceBack();
+}
+
+void OIIAPowerup::StartBounceBack() {
+    isBouncingBack = true;
+    Fly((defaultPos - object->Position()).Normalized(), currentForce);
+}
+
+void OIIAPowerup::OnFrame() {
+    if (isBouncingBack && HasReachedOriginalPosition()) SetBackToOriginalPos();
+}
+
+/// Or has flown past it.
+bool OIIAPowerup::HasReachedOriginalPosition() const {
+    Vec2 way = defaultPos - object->Position();
+    return way.Length() <= kAtHome || Dot(way, rb2d->Velocity()) < 0;
+}
+
+void OIIAPowerup::SetBackToOriginalPos() {
+    isBouncingBack = isCatFlying = false;
+    Stop();
+    catAnim->StopSpinning();
+    object->SetPosition(defaultPos);
+}
+
+// --- its stronger form, and its end
+
+void OIIAPowerup::Evolve() {
+    if (std::exchange(hasEvolved, true)) return;
+    originalScale = object->Scale();
+    object->SetScale(originalScale * evolvedScaleMultiplier);
+}
+void OIIAPowerup::Revert() {
+    if (std::exchange(hasEvolved, false)) object->SetScale(originalScale);
+}
+
+void OIIAPowerup::RemoveWeapon() {
+    Weapon::RemoveWeapon();
+    isBouncingBack = false;
+    Stop();
+    catAnim->StopSpinning();
+}
+
+}  // namespace Zandrel

@@ -1,0 +1,118 @@
+#include "game/round/weapons/guns/OIIAPowerupAbility.h"
+
+#include "game/round/BoxManager.h"
+#include "game/round/weapons/Powerup.h"
+#include "game/round/weapons/PowerupEvolution.h"
+#include "game/round/weapons/ScreenEdge.h"
+#include "game/round/weapons/WeaponManager.h"
+#include "game/round/weapons/guns/OIIACatRotationAnimation.h"
+
+namespace Zandrel {
+
+COMPONENT(OIIAPowerupAbility);
+
+void OIIAPowerupAbility::OnStarted() {
+    OIIAPowerup::OnStarted();
+    if (isExtraCat) return;
+    boxCountNeeded = firstBoxesForAbility;
+    ShowCount();
+    ChangeValue(canvasGroup, 0.0f, 1.0f, canvasFadeDuration,
+                [group = canvasGroup](float alpha) { group->alpha = alpha; });
+}
+
+// --- counting
+
+void OIIAPowerupAbility::ShowCount() {
+    abilitySlider->fill = static_cast<float>(currentBoxCount) / static_cast<float>(boxCountNeeded);
+}
+
+void OIIAPowerupAbility::BoxCollision(Ref<Box> box) {
+    if (isAbilityActive || isExtraCat) return;
+    OIIAPowerup::BoxCollision(box);
+    currentBoxCount++;
+    ShowCount();
+    if (currentBoxCount >= boxCountNeeded) ActivateAbility();
+}
+
+// --- the rush
+
+void OIIAPowerupAbility::ActivateAbility() {
+    isAbilityActive = true;
+    currentBoxCount = currentAbilityBounces = 0;
+    boxCountNeeded = normalBoxesForAbility;
+    ShowCount();
+    abilitySliderBG->object->SetActive(false);
+    Spinning()->StartSpinning(OIIACatRotationAnimation::Mode::UltraFast, true);
+    Vec2 direction = GetBody()->Velocity().Normalized();
+    Fly(direction, abilityForce);
+    BoxManager::Instance()->GetProtectionManager()->StartInfiniteProtection();
+    if (HasEvolved()) SpawnExtraCats(direction);
+}
+
+void OIIAPowerupAbility::OnHitScreenEdge() {
+    if (!FliesOut()) return;
+    if (isExtraCat) return BounceFromWall();
+    if (isAbilityActive) {
+        if (++currentAbilityBounces < maxAbilityBounces) return BounceFromWall();
+        EndAbility();
+    }
+    OIIAPowerup::OnHitScreenEdge();
+}
+
+void OIIAPowerupAbility::BounceFromWall() {
+    Fly(EdgeDetector()->Reflect(GetBody()->Velocity()).Normalized(), CurrentForce());
+}
+
+void OIIAPowerupAbility::EndAbility() {
+    isAbilityActive = false;
+    for (Ref<Object> cat : std::exchange(extraCats, {})) Destroy(cat);
+}
+
+void OIIAPowerupAbility::SetBackToOriginalPos() {
+    OIIAPowerup::SetBackToOriginalPos();
+    EndAbility();
+    abilitySliderBG->object->SetActive(true);
+    BoxManager::Instance()->GetProtectionManager()->StopInfiniteProtection();
+}
+
+// --- cousins
+
+void OIIAPowerupAbility::SpawnExtraCats(Vec2 direction) {
+    for (int i = 0; i < extraCatsToSpawn; i++) {
+        float height = (static_cast<float>(i) - static_cast<float>(extraCatsToSpawn - 1) / 2) * extraCatSpread;
+        WeaponManager::Instance()->SpawnMirroredWeapon(
+            GetWeaponCustomization(), object->Position() + Vec2{0, height},
+            [main = Ref<OIIAPowerupAbility>(this), direction](Ref<Object> cat) {
+                if (!main || !main->isAbilityActive) return Destroy(cat);  // it came too late
+                main->extraCats.push_back(cat);
+                cat->Find<OIIAPowerupAbility>()->BecomeExtraCat(direction, main->CurrentForce());
+            });
+    }
+}
+
+void OIIAPowerupAbility::BecomeExtraCat(Vec2 direction, float force) {
+    isExtraCat = true;
+    object->Find<Powerup>()->SetEnabled(false);
+    object->Find<PowerupEvolution>()->SetEnabled(false);
+    canvasGroup->object->SetActive(false);
+    GetAnimator()->Play("idle");  // it doesn't roll in
+    Spinning()->StartSpinning(OIIACatRotationAnimation::Mode::Fast, false);
+    Fly(direction, force);
+}
+
+// --- the end
+
+void OIIAPowerupAbility::RemoveWeapon() {
+    OIIAPowerup::RemoveWeapon();
+    canvasGroup->object->SetActive(false);
+    EdgeDetector()->BoundsCollider()->SetEnabled(false);
+    BoxManager::Instance()->GetProtectionManager()->StopInfiniteProtection();
+    EndAbility();
+}
+
+void OIIAPowerupAbility::OnDisposed() {
+    EndAbility();
+    OIIAPowerup::OnDisposed();
+}
+
+}  // namespace Zandrel

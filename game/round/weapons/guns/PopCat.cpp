@@ -1,0 +1,85 @@
+#include "game/round/weapons/guns/PopCat.h"
+
+#include "game/foundation/ExtensionMethods.h"
+#include "game/foundation/sound/AudioManager.h"
+#include "game/round/GravityManager.h"
+#include "game/round/boxes/Box.h"
+#include "game/round/weapons/Thrown.h"
+
+namespace Zandrel {
+
+COMPONENT(PopCat);
+
+namespace {
+constexpr int kBubbles = 8, kMaxIdleBubbles = 32;
+constexpr float kBurstDamping = 5, kDriftDamping = 1, kBurstSeconds = 0.6f;
+
+/// Small bubbles sink at much the same pace however strong the gravity has become.
+float GravityScale() {
+    float gravity = GravityManagerBase::Instance()->Gravity();
+    return std::abs(0.8f / gravity + 0.005f * gravity);
+}
+}  // namespace
+
+void PopCat::OnStarted() {
+    WeaponAutofiring::OnStarted();
+    spriteRenderer->picture = normalSprite;
+    if (miniBubbleTemplate)
+        miniBubblePool = std::make_shared<ThrownPool>(miniBubbleTemplate, kBubbles, kMaxIdleBubbles);
+}
+
+void PopCat::AutoFireShot() {
+    WeaponAutofiring::AutoFireShot();
+    spriteRenderer->picture = popSprite;
+    ExtensionMethods::CallAfterDelay(
+        this, [this] { spriteRenderer->picture = normalSprite; }, fireRate / 2);
+    Sounds()->PlayAudioClip(ExtensionMethods::GetRandomElement(popSounds), 1, Random::Float(0.9f, 1.1f));
+}
+
+Ref<Bullet> PopCat::CreateBullet() {
+    Ref<Bullet> bullet = WeaponAutofiring::CreateBullet();
+    bullet->object->Find<Collider>()->SetTrigger(true);  // boxes don't feel it
+    if (!hasEvolved) return bullet;
+    bullet->onBoxCollision.Add(For(this, [this, bullet](Ref<Box> box) {
+        if (bullet->BoxCollisionCount() == 1) SpawnMiniBubbles(box->object->Position());
+    }));
+    return bullet;
+}
+
+void PopCat::SpawnMiniBubbles(Vec2 position) {
+    for (int i = 0; i < miniBubbleCount && miniBubblePool; i++) {
+        Vec2 direction{Random::Float(-1, 1), Random::Float(0.5f, 1.5f)};
+        Ref<Thrown> bubble = miniBubblePool->Throw(position, direction.Normalized() * miniBubbleSpeed);
+        Ref<Body> body = bubble->object->Find<Body>();
+        body->SetGravityScale(GravityScale());
+        body->SetDamping(kBurstDamping);
+        ExtensionMethods::CallAfterDelay(
+            bubble.Get(), [body] { body->SetDamping(kDriftDamping); }, kBurstSeconds);
+    }
+}
+
+// --- its stronger form, and its end
+
+void PopCat::Evolve() {
+    hasEvolved = true;
+    spawnerBoost.Start(boxSpawnersToAdd);
+}
+void PopCat::Revert() {
+    hasEvolved = false;
+    spawnerBoost.Stop();
+}
+
+void PopCat::WillRemoveWeapon() {
+    Revert();
+    WeaponAutofiring::WillRemoveWeapon();
+}
+void PopCat::RemoveWeapon() {
+    miniBubblePool.reset();
+    WeaponAutofiring::RemoveWeapon();
+}
+void PopCat::OnDisposed() {
+    Revert();
+    WeaponAutofiring::OnDisposed();
+}
+
+}  // namespace Zandrel

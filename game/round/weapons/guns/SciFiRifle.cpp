@@ -1,0 +1,68 @@
+#include "game/round/weapons/guns/SciFiRifle.h"
+
+namespace Zandrel {
+
+COMPONENT(SciFiRifle);
+
+void SciFiRifle::OnCreated() {
+    RayWeapon::OnCreated();
+    bool sandbox = GameManager::ActiveGamemode == Gamemode::Sandbox;
+    laserLength = sandbox ? sandboxLaserLength : originalLaserLength;
+    laser->StretchToBeam(laserLength);
+    float shadowLifetime = sandbox ? sandboxShadowLifetime : originalShadowLifetime;
+    laserShadow->lifetime = {shadowLifetime, shadowLifetime};
+    effects = {laser, AddFlash(0)};
+}
+
+Ref<ParticleEffect> SciFiRifle::AddFlash(float angle) {
+    Ref<ParticleEffect> flash = Instantiate(muzzleFlashTemplate, muzzlePoint);
+    flash->object->SetLocalAngle(angle);
+    return flash;
+}
+
+void SciFiRifle::ShowRunning(bool on) {
+    GetAnimator()->SetBool("active", on);
+    for (const auto* all : {&effects, &extraEffects}) {
+        for (Ref<ParticleEffect> effect : *all) on ? effect->PlayParticles() : effect->StopParticles();
+    }
+}
+
+// --- the fan
+
+/// Of all rays but the one in the middle, in degrees from there.
+std::vector<float> SciFiRifle::SideAngles() const {
+    std::vector<float> angles;
+    for (int i = 0; i < evolvedLaserCount; i++) {
+        if (i == (evolvedLaserCount - 1) / 2) continue;
+        angles.push_back(evolvedAngleOffset * (static_cast<float>(i) - static_cast<float>(evolvedLaserCount - 1) / 2));
+    }
+    return angles;
+}
+
+void SciFiRifle::ShootRaycast() {
+    Vec2 from = ShotPoint()->Position();
+    float aim = ShotPoint()->Angle();
+    HitBoxes(Physics::Ray(from, Vec2::FromAngle(aim)));
+    if (!HasEvolved()) return;
+    for (float angle : SideAngles()) HitBoxes(Physics::Ray(from, Vec2::FromAngle(aim + angle)));
+}
+
+void SciFiRifle::Evolve() {
+    if (HasEvolved()) return;
+    RayWeapon::Evolve();
+    for (float angle : SideAngles()) {
+        Ref<ParticleEffect> ray = Instantiate(laser, muzzlePoint);
+        ray->object->SetLocalAngle(angle);
+        ray->StretchToBeam(laserLength);
+        extraEffects.push_back(ray);
+        extraEffects.push_back(AddFlash(angle));
+    }
+}
+
+void SciFiRifle::Revert() {
+    if (!HasEvolved()) return;
+    for (Ref<ParticleEffect> effect : std::exchange(extraEffects, {})) Destroy(effect->object);
+    RayWeapon::Revert();
+}
+
+}  // namespace Zandrel

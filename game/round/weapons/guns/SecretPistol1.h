@@ -1,0 +1,17 @@
+#pragma once
+
+#include "game/round/weapons/WeaponDefault.h"
+
+namespace Zandrel {
+
+/// A pistol in disguise. Its flash hangs on a part of its own, so that hat and glasses don't turn with it.
+class SecretPistol1 : public WeaponDefault {
+protected:
+    void PlayOrCreateMuzzleFlash() override;
+
+private:
+    Ref<Object> muzzleFlashParent;
+    EDITOR_FIELDS(SecretPistol1, WeaponDefault, muzzleFlashParent)
+};
+
+}  // namespace Zandrel

@@ -1,0 +1,144 @@
+#include "game/collection/WeaponCustomization.h"
+#include "game/start/AnalyticsManager.h"
+
+#include "engine/Utf8.h"
+#include "game/collection/WeaponData.h"
+#include "game/collection/WeaponLevelable.h"
+#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/PlayerLevelManager.h"
+#include "game/collection/balances/SpecialLevelManager.h"
+#include "game/foundation/AnalyticsBackendManager.h"
+#include "game/menu/ads/PrivacyConsent.h"
+#include "game/round/GameManager.h"
+#include "game/round/IngameStatsManager.h"
+#include "game/round/ScoreManager.h"
+#include "game/round/Statistics.h"
+#include "game/round/weapons/WeaponLoadManager.h"
+#include "game/round/weapons/WeaponManager.h"
+#include "game/start/GameInitializer.h"
+
+namespace Zandrel {
+
+COMPONENT(AnalyticsManager);
+
+namespace {
+constexpr size_t kMaxParameterValueLength = 100, kMaxPendingWeaponLoadFailures = 10;
+constexpr float kShortestRound = 10;  // seconds
+}  // namespace
+
+void AnalyticsManager::OnCreated() {
+    isBlocked = blockAnalytics;
+    AnalyticsBackendManager::OnInitialized.Add(this, &AnalyticsManager::Initialize);
+    PrivacyConsent::OnConsentInfoUpdated.Add(this, &AnalyticsManager::TryEnableCollection);
+    WeaponLoadManager::WeaponLoadAttemptFailed.Add(this, &AnalyticsManager::LogWeaponLoadFailedEvent);
+    GameManager::onGameEnd.Add(this, &AnalyticsManager::OnGameEnd);
+    PlayerLevelManager::OnLevelUp.Add(this, &AnalyticsManager::LogPlayerLevelUpEvent);
+    SpecialLevelManager::OnLevelUp.Add(this, &AnalyticsManager::LogSpecialLevelUpEvent);
+}
+
+void AnalyticsManager::LogCustomEvent(const std::string& name, std::vector<AnalyticsParameter> parameters) {
+    if (!isBlocked && AnalyticsBackendManager::IsAvailable()) services::Backend::LogEvent(name, parameters);
+}
+
+std::string AnalyticsManager::LimitParameterValue(const std::string& text) {
+    if (text.empty()) return "unknown";
+    size_t end = 0;
+    for (size_t count = 0; count < kMaxParameterValueLength && end < text.size(); count++) NextCharacter(text, end);
+    return text.substr(0, end);
+}
+
+std::string AnalyticsManager::ConvertToTrackingString(std::string text) {
+    std::erase(text, ' ');
+    for (char& c : text) {
+        if (c == '.' || c == '-') c = '_';
+    }
+    return text;
+}
+
+// --- when events may go out
+
+void AnalyticsManager::Initialize(int status) {
+    if (status != 0) return;
+    IsInitialized = true;
+    TryEnableCollection();
+    OnInitialized.Raise();
+}
+
+void AnalyticsManager::TryEnableCollection() {
+    if (blockAnalytics || isCollectionEnabled || !IsInitialized || !PrivacyConsent::CanRequestAds()) return;
+    services::Backend::SetCollection(true);
+    isCollectionEnabled = true;
+    for (const WeaponLoadFailure& failure : std::exchange(pendingWeaponLoadFailures, {})) Send(failure);
+}
+
+void AnalyticsManager::LogWeaponLoadFailedEvent(const std::string& weapon, const std::string& reason, bool willRetry) {
+    if (blockAnalytics) return;
+    if (isCollectionEnabled) return Send({weapon, reason, willRetry});
+    if (pendingWeaponLoadFailures.size() < kMaxPendingWeaponLoadFailures) pendingWeaponLoadFailures.push_back({weapon, reason, willRetry});
+}
+
+void AnalyticsManager::Send(const WeaponLoadFailure& failure) {
+    LogCustomEvent("weapon_load_failed", {{"weapon", LimitParameterValue(failure.weapon)},
+                                          {"status", failure.willRetry ? "retry" : "final"},
+                                          {"error", LimitParameterValue(failure.reason)}});
+}
+
+// --- rounds and levels
+
+std::string AnalyticsManager::GetGameEndEventSuffix(int gamesPlayed) {
+    constexpr int kSteps[] = {500, 400, 300, 200, 100, 50, 40, 30, 20, 15, 10};
+    for (int step : kSteps) {
+        if (gamesPlayed >= step) return std::to_string(step);
+    }
+    return std::to_string(std::max(1, gamesPlayed));
+}
+
+void AnalyticsManager::OnGameEnd() {
+    if (GameManager::GameFaulty || GameManager::ActiveGamemode != Gamemode::Classic) return;
+    if (!GameDurationTimer::Instance() || GameDurationTimer::Instance()->CurrentTime() < kShortestRound) return;
+    Ref<IngameStatsManager> stats = IngameStatsManager::Instance();
+    Ref<WeaponManager> weapons = WeaponManager::Instance();
+    Ref<WeaponCustomization> own = weapons->DefaultWeaponCustomization();
+    float multiplier = own ? own->GetWeaponData()->GetWeaponLevelable()->GetCurrentLevelData().stats.CurrencyMultiplier() : 1;
+    if (multiplier <= 0) multiplier = 1;
+    int gold = GoldManager::Instance()->ValueIngame();
+    float xp = stats->TotalCollectedXP;
+    auto summary = [&](AnalyticsParameter coins, AnalyticsParameter collectedXp) {
+        return std::vector<AnalyticsParameter>{
+            {"score", ScoreManager::GetIngameScore()},
+            std::move(coins),
+            {"game_over_reason", std::string(NameOf(GameManager::gameOverReason.Get()))},
+            {"game_duration_seconds", static_cast<int>(GameDurationTimer::Instance()->CurrentTime())},
+            {"spawner_wave_count", BoxSpawnManager::Instance()->WaveCount()},
+            std::move(collectedXp),
+            {"collected_special_xp", static_cast<double>(stats->TotalCollectedSpecialXP)},
+            {"boxes_destroyed", stats->TotalDestroyedBoxes},
+            {"gold_boxes_destroyed", stats->TotalDestroyedGoldBoxes},
+            {"specialxp_boxes_destroyed", stats->TotalDestroyedSpecialXPBoxes},
+            {"collected_powerups", stats->TotalCollectedPowerups}};
+    };
+    LogCustomEvent("game_end", summary({"coins", RoundHalfToEven(static_cast<float>(gold) / multiplier)},
+                                       {"collected_xp", RoundHalfToEven(xp / multiplier)}));
+    std::vector<AnalyticsParameter> whole = summary({"coins", gold}, {"collected_xp", static_cast<double>(xp)});
+    whole.push_back({"total_playtime_seconds", static_cast<double>(Statistics::TotalPlayTime())});
+    whole.push_back({"player_level", PlayerLevelManager::Instance()->CurrentLevel()});
+    LogCustomEvent("game_end_" + GetGameEndEventSuffix(Statistics::TotalClassicGamesPlayed()), whole);
+    Ref<WeaponCustomization> active = weapons->ActiveWeaponCustomization();
+    if (active && active->GetWeaponData()->IsAbilityUnlocked()) {
+        LogCustomEvent("ability_usage", {{"status", std::to_string(stats->AbilityActivated)}});
+    }
+}
+
+void AnalyticsManager::LogPlayerLevelUpEvent() {
+    static const DateTime kFirstInstall = DateTime::Of(2024, 4, 13, 12);
+    if (GameInitializer::AppInstallDate.Get() < kFirstInstall) return;
+    LogCustomEvent("level_" + std::to_string(PlayerLevelManager::Instance()->CurrentLevel()) + "_reached_new",
+                   {{"games_played", Statistics::TotalClassicGamesPlayed()},
+                    {"total_playtime_seconds", static_cast<double>(Statistics::TotalPlayTime())}});
+}
+
+void AnalyticsManager::LogSpecialLevelUpEvent() {
+    LogEvent("special_level_" + std::to_string(SpecialLevelManager::Instance()->CurrentLevel()) + "_reached");
+}
+
+}  // namespace Zandrel

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "game/foundation/DataManager.h"
+#include "game/foundation/IPreloadable.h"
+
+namespace Zandrel {
+
+class CodeHolder;
+class Unlockable;
+class WeaponCustomization;
+class WeaponData;
+
+/// Turns the save into the running game's state: settles whether the cloud's or the device's holds, chooses the
+/// language, gives the first gifts, counts the start, and then tells everyone that the state is there.
+class GameInitializer : public Component, public IPreloadable {
+public:
+    /// Raised once a start, when everybody may load his part of the save.
+    static inline StaticEvent<> OnAppStateLoaded;
+    /// Turns true right after that. Start-up tasks that need the save wait for it.
+    static inline PerRun<bool> SavefileSynchronizedAndInitialized = false;
+    /// Raised once an install.
+    static inline StaticEvent<> OnInitializeApp;
+
+    static inline PerRun<int> AppStartCount = 0;  ///< this one included
+    static inline PerRun<DateTime> AppInstallDate;
+    static inline PerRun<int> PlayerDay = 0;  ///< grows by one at a start that comes a day after the last such one
+
+    Routine InvokeLoadable() override { return LoadGameState(); }
+    bool HasTaskFinished() const override { return taskFinished; }
+    void OnTaskFailed() override;
+    std::string PreloadableName() const override { return "Zandrel.PreloadScene.GameInitializer"; }
+
+protected:
+    void OnCreated() override;
+
+private:
+    Routine LoadGameState();
+    void Try(void (GameInitializer::*step)());
+    void ChooseLanguage();
+    Routine PrewarmFontAtlas();
+    std::vector<DataManagerKeys::Key> GetDynamicKeys() const;
+    void OnGameServiceAuthSucceeded();
+    void ForceSavefileLoad();
+    void OnSynchronizeComplete(bool success);
+    Routine SynchronizeSaveData();
+    void UnlockDefaultUpgradables();
+    void InitializeApp();
+    void AppLaunched();
+    void CountPlayerDay();
+    void LoadSettings();
+
+    bool showLogs = false;
+    Ref<CodeHolder> codesToSynchronize;
+    std::vector<Ref<Unlockable>> defaultUnlockedItems;
+    Ref<WeaponData> defaultSelectedWeapon;
+    Ref<WeaponCustomization> defaultSelectedWeaponUpgrade;
+    bool debugWeaponUnlock = false;
+    std::vector<Ref<WeaponData>> unlockedDebugWeapons;
+    std::string overwriteLanguage;
+    EDITOR_FIELDS(GameInitializer, Component, showLogs, codesToSynchronize, defaultUnlockedItems, defaultSelectedWeapon,
+                  defaultSelectedWeaponUpgrade, debugWeaponUnlock, unlockedDebugWeapons, overwriteLanguage)
+
+    bool synchronizing = false, savefileSynchronized = false, taskFinished = false;
+};
+
+}  // namespace Zandrel

@@ -1,7 +1,0 @@
-#include "game/weapons/PowerupMinigun.h"
-
-namespace Zandrel {
-
-COMPONENT(PowerupMinigun);
-
-}  // namespace Zandrel
