@@ -17,7 +17,7 @@ using namespace engine;
 
 namespace {
 
-PerRun<std::map<Ads::Kind, bool>> loaded;
+PerRun<std::map<Ads::Kind, bool>> loaded, showing;
 
 Ads::Error ErrorOf(const std::string& answer) {
     constexpr int kNetwork = 2, kOther = 0;
@@ -86,6 +86,7 @@ private:
     void End(const Ads::Error& error) {
         if (object->IsBeingDestroyed()) return;  // told twice
         World::Destroy(Ref<Object>(object));
+        (*showing)[kind] = false;
         callbacks.ended(error);
     }
     Ref<Object> Below(const std::string& name) const {
@@ -121,6 +122,10 @@ bool Ads::IsLoaded(Kind kind) {
     return (*loaded)[kind];
 }
 
+bool Ads::IsShowing(Kind kind) {
+    return (*showing)[kind];
+}
+
 void Ads::Load(Kind kind, Callback<const Error&> answered) {
     Answers::Tell("ad-load", "ok", [kind, answered](const std::string& answer) {
         (*loaded)[kind] = answer == "ok";
@@ -131,6 +136,7 @@ void Ads::Load(Kind kind, Callback<const Error&> answered) {
 void Ads::ShowLoaded(Kind kind, Show callbacks) {
     constexpr int kOrder = 1000;
     (*loaded)[kind] = false;
+    (*showing)[kind] = true;
     Ref<Object> place = World::Create("advertisement", World::PersistentTop());
     place->SetRectangle({});
     place->Add<Canvas>()->order = kOrder;

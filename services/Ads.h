@@ -31,6 +31,8 @@ public:
         engine::Callback<const Error&> ended;     ///< once
     };
     static void ShowLoaded(Kind kind, Show callbacks);
+    /// From the request to show it to its end.
+    static bool IsShowing(Kind kind);
 };
 
 }  // namespace services

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "game/collection/balances/Currencies.h"
+#include "game/menu/path/WeaponPathManager.h"
 #include "game/menu/rewards/CurrencyDisplay.h"
 #include "game/menu/rewards/LevelDisplay.h"
 #include "game/start/GameInitializer.h"

@@ -7,6 +7,7 @@
 #include "game/collection/balances/Currencies.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/menu/gameover/GameOverScreen.h"
+#include "game/menu/rewards/BalancesRow.h"
 #include "game/menu/rewards/CurrencyDisplay.h"
 #include "game/round/BoxManager.h"
 #include "game/round/ScoreManager.h"
@@ -65,7 +66,7 @@ TEST_F(RoundOver, OffersOneSecondChanceAndCountsWhatWasEarned) {
     GoldManager::Instance()->AddValueIngame(40);
     End();
     Until(AdRespawn);
-    Ref<CurrencyDisplay> gold = DisplayManager::Instance()->goldDisplay;
+    Ref<CurrencyDisplay> gold = BalancesRow::Gold();
     auto shown = [gold] { return gold->object->FindInChildren<Label>()->Text(); };
     EXPECT_EQ(shown(), std::to_string(before)) << "it comes later";
     World::Find<GameOverScreen>()->Respawn();

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/foundation/Timer.h"
+#include "game/foundation/online/TimerDynamicValidatedDateTime.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
 #include "game/foundation/popups/GenericPopups.h"
 #include "services/Answers.h"

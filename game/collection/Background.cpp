@@ -1,8 +1,8 @@
 #include "game/collection/Background.h"
 
 #include "game/collection/Database.h"
+#include "game/foundation/AppState.h"
 #include "game/foundation/Preloader.h"
-#include "game/start/GameInitializer.h"
 
 namespace Zandrel {
 
@@ -19,7 +19,7 @@ void BackgroundManager::OnCreated() {
 }
 
 Routine BackgroundManager::Initialize() {
-    co_await Until([] { return GameInitializer::SavefileSynchronizedAndInitialized.Get(); });
+    co_await Until([] { return AppState::SavefileSynchronizedAndInitialized.Get(); });
     BackgroundData::OnNewSelected.Add(this, &BackgroundManager::OnNewBackgroundSelected);
     BackgroundCustomization::OnNewSelected.Add(this, &BackgroundManager::OnBackgroundCustomizationSelected);
     RefreshCurrentCustomization();

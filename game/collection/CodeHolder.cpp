@@ -1,6 +1,5 @@
 #include "game/collection/CodeHolder.h"
 
-#include "game/collection/LimitedEventData.h"
 
 namespace Zandrel {
 

@@ -3,8 +3,8 @@
 #include "game/collection/Database.h"
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
+#include "game/foundation/AppState.h"
 #include "game/foundation/Preloader.h"
-#include "game/start/GameInitializer.h"
 
 namespace Zandrel {
 
@@ -18,7 +18,7 @@ void DynamicTierManager::OnCreated() {
 }
 
 Routine DynamicTierManager::InitializeDynamicTierManager() {
-    co_await Until([] { return GameInitializer::SavefileSynchronizedAndInitialized.Get(); });
+    co_await Until([] { return AppState::SavefileSynchronizedAndInitialized.Get(); });
     UpdateMirrorWeapon();
     taskFinished = true;
 }

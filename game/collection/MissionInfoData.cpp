@@ -1,11 +1,7 @@
 #include "game/collection/MissionInfoData.h"
 
 #include "game/collection/Database.h"
-#include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
-#include "game/collection/balances/PlayerLevelManager.h"
-#include "game/collection/balances/SpecialLevelManager.h"
-#include "game/collection/goals/ChallengeMedalsManager.h"
 #include "game/foundation/PluralFormatter.h"
 
 namespace Zandrel {
@@ -33,47 +29,6 @@ Ref<Picture> MissionInfoData::Icon() const {
     return Picture::Named(found == icons.end() ? "icon/trophy" : found->second);
 }
 
-namespace {
-
-template <class Counts>
-int CountWeapons(Counts counts) {
-    const std::vector<Ref<WeaponData>>& all = Database::GetAllWeaponData();
-    return static_cast<int>(std::count_if(all.begin(), all.end(), counts));
-}
-int CountSkins(bool first) {
-    const std::vector<Ref<WeaponCustomization>>& all = Database::GetAllWeaponCustomizations();
-    return static_cast<int>(
-        std::count_if(all.begin(), all.end(), [first](Ref<WeaponCustomization> skin) { return skin->IsUnlocked() && skin->IsDefaultItem() == first; }));
-}
-int HighestWeaponLevel() {
-    int highest = 1;
-    for (Ref<WeaponData> weapon : Database::GetAllWeaponData()) {
-        if (Ref<WeaponLevelable> levels = weapon->GetWeaponLevelable()) highest = std::max(highest, levels->GetCurrentLevel());
-    }
-    return highest;
-}
-bool IsFull(Ref<Levelable> levels) { return levels && levels->GetCurrentLevel() >= levels->MaxLevel(); }
-bool HasBoughtAbility(Ref<WeaponData> weapon) { return weapon->IsAbilityUnlocked() && !weapon->IsAbilityUnlockedPerDefault(); }
-
-/// By the medal's name in any case, or its number.
-std::optional<MedalType> MedalNamed(const std::string& text) {
-    constexpr int kMedals = 4;
-    for (int i = 0; i < kMedals; i++) {
-        MedalType medal = static_cast<MedalType>(i);
-        std::string name(NameOf(medal));
-        bool same = std::equal(name.begin(), name.end(), text.begin(), text.end(), [](char a, char b) { return std::tolower(a) == std::tolower(b); });
-        if (same || text == std::to_string(i)) return medal;
-    }
-    return {};
-}
-int EarnedMedals(const std::string& kind) {
-    Ref<ChallengeMedalsManager> medals = ChallengeMedalsManager::Instance();
-    std::optional<MedalType> type = MedalNamed(kind);
-    return type ? medals->GetTotalEarnedMedalsCountByType(*type) : medals->GetTotalEarnedMedalsCount();
-}
-
-}  // namespace
-
 Ref<WeaponData> MissionInfoData::Weapon() const {
     if (attachedWeaponData || !placeholder1Value) return attachedWeaponData;
     std::string id = placeholder1Value.Value();
@@ -81,28 +36,6 @@ Ref<WeaponData> MissionInfoData::Weapon() const {
         if (weapon->Id() == id) return weapon;
     }
     return {};
-}
-
-std::optional<int> MissionInfoData::PresentState() const {
-    Ref<WeaponData> weapon = Weapon();
-    Ref<Levelable> levels = weapon ? Ref<Levelable>(weapon->GetWeaponLevelable()) : Ref<Levelable>();
-    switch (missionType) {
-        case MissionType::ReachWeaponLevel: return HighestWeaponLevel();
-        case MissionType::ReachWeaponMaxLevel: return CountWeapons([](Ref<WeaponData> each) { return IsFull(each->GetWeaponLevelable()); });
-        case MissionType::UnlockTotalWeapons: return CountSkins(true);
-        case MissionType::UnlockTotalSkins: return CountSkins(false);
-        case MissionType::ReachSpecificWeaponLevel: return levels ? levels->GetCurrentLevel() : 0;
-        case MissionType::ReachSpecificWeaponMaxLevel: return IsFull(levels) ? 1 : 0;
-        case MissionType::CollectChallengeMedals: return EarnedMedals(placeholder1Value ? placeholder1Value.Value() : "");
-        case MissionType::UnlockTotalWeaponAbilities: return CountWeapons(HasBoughtAbility);
-        case MissionType::WeaponPathClaimCrown: return PlayerLevelManager::Instance()->IsLevelCrownClaimed() ? 1 : 0;
-        case MissionType::SpecialPathClaimCrown: return SpecialLevelManager::Instance()->IsLevelCrownClaimed() ? 1 : 0;
-        case MissionType::ReachSpecificWeaponAbilityLevel:
-            return weapon && weapon->GetWeaponAbilityLevelable() && weapon->IsAbilityUnlocked() ? weapon->GetWeaponAbilityLevelable()->GetCurrentLevel() : 0;
-        case MissionType::ReachAbilityMaxLevel:
-            return CountWeapons([](Ref<WeaponData> each) { return HasBoughtAbility(each) && IsFull(each->GetWeaponAbilityLevelable()); });
-        default: return {};
-    }
 }
 
 }  // namespace Zandrel

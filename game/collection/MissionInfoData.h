@@ -36,12 +36,11 @@ public:
     /// "Smash 20 boxes"
     std::string Text(int amount) const;
     Ref<Picture> Icon() const;
-
-    /// What the player has already, for missions about that: owned weapons, reached levels, earned medals.
-    std::optional<int> PresentState() const;
+    /// What it is about: a weapon, or the name or number of something else.
+    Ref<WeaponData> Weapon() const;
+    std::string Subject() const { return placeholder1Value ? placeholder1Value.Value() : ""; }
 
 private:
-    Ref<WeaponData> Weapon() const;
     MissionEventReaction eventReaction{};
     MissionType missionType{};
     Ref<IntEvent> correspondingEvent;

@@ -2,7 +2,7 @@
 
 #include "game/collection/Database.h"
 #include "game/collection/WeaponCustomization.h"
-#include "game/start/GameInitializer.h"
+#include "game/foundation/AppState.h"
 
 namespace Zandrel {
 
@@ -10,7 +10,7 @@ COMPONENT(SpawnPowerupAfterPurchaseManager);
 
 void SpawnPowerupAfterPurchaseManager::OnCreated() {
     SingletonDDOL::OnCreated();
-    if (IsInstance()) GameInitializer::OnAppStateLoaded.Add(this, &SpawnPowerupAfterPurchaseManager::OnAppStateLoaded);
+    if (IsInstance()) AppState::OnAppStateLoaded.Add(this, &SpawnPowerupAfterPurchaseManager::OnAppStateLoaded);
 }
 
 void SpawnPowerupAfterPurchaseManager::OnAppStateLoaded() {

@@ -2,22 +2,15 @@
 
 #include <fmt/format.h>
 
-#include <charconv>
-
-#include "game/collection/Database.h"
-#include "game/collection/WeaponCustomization.h"
+#include "game/foundation/AppState.h"
 #include "game/foundation/CLogger.h"
 #include "game/foundation/Preloader.h"
 #include "game/foundation/Timer.h"
-#include "game/foundation/online/NotificationManager.h"
-#include "game/start/GameInitializer.h"
 #include "services/Backend.h"
 
 namespace Zandrel {
 
 COMPONENT(AnalyticsBackendManager);
-COMPONENT(RemoteConfigManager);
-COMPONENT(PushMessagingManager);
 
 using services::Backend;
 
@@ -28,7 +21,7 @@ void AnalyticsBackendManager::OnCreated() {
 
 Routine AnalyticsBackendManager::InitializeBackendAsync() {
     co_await SetUpBackendApp();
-    co_await Until([] { return GameInitializer::SavefileSynchronizedAndInitialized.Get(); });
+    co_await Until([] { return AppState::SavefileSynchronizedAndInitialized.Get(); });
     OnInitialized.Raise(DependencyStatus);
     IsInitialized = true;
     taskFinished = true;
@@ -55,84 +48,6 @@ void AnalyticsBackendManager::SetCustomCrashReportKey(const std::string& key, co
 }
 void AnalyticsBackendManager::LogCrashReportException(const std::string& what) {
     if (IsAvailable()) Backend::ReportException(what);
-}
-
-// --- settings from afar
-
-namespace {
-
-/// What came from afar as a number; empty if nothing did, or something else.
-template <class T>
-std::optional<T> NumberFromAfar(const std::string& key) {
-    std::optional<std::string> text = Backend::Setting(key);
-    T value{};
-    if (!text) return {};
-    auto [end, error] = std::from_chars(text->data(), text->data() + text->size(), value);
-    if (error == std::errc() && end == text->data() + text->size()) return value;
-    CLogger::Log("Failed to fetch remote config value for: " + key);
-    return {};
-}
-
-}  // namespace
-
-void RemoteConfigManager::OnCreated() { Preloader::AddLoadable(this); }
-
-Routine RemoteConfigManager::InitializeRemoteConfigAsync() {
-    constexpr int kFetchTimeoutMilliseconds = 3000;
-    co_await Until([] { return AnalyticsBackendManager::IsInitialized.Get(); });
-    if (AnalyticsBackendManager::IsAvailable()) {
-        auto fetched = std::make_shared<bool>(false);
-        Backend::FetchSettings(kFetchTimeoutMilliseconds, Always([fetched](bool) { *fetched = true; }));
-        co_await UntilOr([fetched] { return *fetched; }, 2 * kFetchTimeoutMilliseconds / 1000.0f);
-        co_await UpdateWeaponAdAmounts();
-        IsInitialized = true;
-        onInitialized.Raise();
-    }
-    IsSettled = true;
-}
-
-Routine RemoteConfigManager::UpdateWeaponAdAmounts() {
-    constexpr int kSkinsPerFrame = 6;
-    static const std::vector<std::string> kAlways{"be2313cc-6c80-4f31-863d-dbfbd93f2068", "30650537-56df-4142-8f8d-9582763609e9"};
-    int asked = 0;
-    for (Ref<WeaponCustomization> skin : Database::GetAllWeaponCustomizations()) {
-        std::string id = skin->Id();
-        if (skin->AdsToWatch() <= 0 && std::find(kAlways.begin(), kAlways.end(), id) == kAlways.end()) continue;
-        std::replace(id.begin(), id.end(), '-', '_');
-        if (std::optional<int64_t> ads = NumberFromAfar<int64_t>("ads_" + id)) {
-            skin->SetAdsToWatch(static_cast<int>(std::clamp<int64_t>(*ads, 0, std::numeric_limits<int>::max())));
-        }
-        if (++asked % kSkinsPerFrame == 0) co_await NextFrame();
-    }
-}
-
-bool RemoteConfigManager::GetRemoteConfigBool(const std::string& key, bool fallback) {
-    std::optional<std::string> text = IsInitialized ? Backend::Setting(key) : std::nullopt;
-    if (!text) return fallback;
-    if (*text == "true" || *text == "1") return true;
-    if (*text == "false" || *text == "0") return false;
-    CLogger::Log("Failed to fetch remote config value for: " + key);
-    return fallback;
-}
-int64_t RemoteConfigManager::GetRemoteConfigLong(const std::string& key, int64_t fallback) {
-    return IsInitialized ? NumberFromAfar<int64_t>(key).value_or(fallback) : fallback;
-}
-double RemoteConfigManager::GetRemoteConfigDouble(const std::string& key, double fallback) {
-    return IsInitialized ? NumberFromAfar<double>(key).value_or(fallback) : fallback;
-}
-int RemoteConfigManager::GetCount(const std::string& key, int fallback) {
-    return static_cast<int>(std::clamp<int64_t>(GetRemoteConfigLong(key, fallback), 0, std::numeric_limits<int>::max()));
-}
-
-// --- push messages
-
-void PushMessagingManager::OnCreated() {
-    AnalyticsBackendManager::OnInitialized.Add(this, &PushMessagingManager::Initialize);
-    NotificationManager::OnPermissionChange.Add(this, &PushMessagingManager::OnNotificationPermissionChange);
-}
-
-void PushMessagingManager::Initialize(int status) {
-    if (status == 0 && NotificationManager::HasPermission()) isInitialized = true;
 }
 
 }  // namespace Zandrel

@@ -6,11 +6,11 @@
 #include "game/round/CameraShake.h"
 #include "game/round/GameManager.h"
 #include "game/round/GameSceneSettings.h"
+#include "game/round/Lesson.h"
 #include "game/round/Popup.h"
 #include "game/round/PopupManager.h"
 #include "game/round/SandboxSessionStateManager.h"
 #include "game/round/boxes/Box.h"
-#include "game/round/tutorial/TutorialManager.h"
 #include "game/round/weapons/IPowerupLives.h"
 #include "game/round/weapons/PowerupManager.h"
 #include "game/round/weapons/Weapon.h"
@@ -81,7 +81,7 @@ bool BoxManager::ConsumePowerupLife() {
 // --- black boxes
 
 void BoxManager::GameOverBoxHit() {
-    if (TutorialManager::TutorialActiveOrWillBeActive || GameManager::IsInSandbox()) return;
+    if (Lesson::TutorialActiveOrWillBeActive || GameManager::IsInSandbox()) return;
     bool powerup = PowerupManager::IsPowerupActiveDebounced();
     if (powerup && (GameManager::ActiveGamemode == Gamemode::ComboMode || protectionManager->ProtectionActive()))
         return;

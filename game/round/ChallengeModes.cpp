@@ -36,6 +36,12 @@ void ChallengeModeBase::SetActive() {
     if (SpecialLevelManager::Instance()) SpecialLevelManager::Instance()->AllowXPGain = false;
 }
 
+void ChallengeModeBase::OnGameEnd() {
+    isActive = false;
+    if (PlayerLevelManager::Instance()) PlayerLevelManager::Instance()->EnableXPGain();
+    if (SpecialLevelManager::Instance()) SpecialLevelManager::Instance()->EnableXPGain();
+}
+
 /// Boxes that burst after the round is over change nothing any more.
 void ChallengeModeBase::End(bool won, GameManager::GameOverReason reason) {
     if (!isActive || !GameManager::GameRunning) return;

@@ -38,7 +38,7 @@ protected:
 private:
     void End(bool won, GameManager::GameOverReason reason);
     void OnLiveRemoved();
-    void OnGameEnd() { isActive = false; }
+    void OnGameEnd();
 
     Scenes scene{};
     int challengeLives = 1;

@@ -12,12 +12,12 @@
 #include "game/round/BoxManager.h"
 #include "game/round/FreezeManager.h"
 #include "game/round/GameManager.h"
+#include "game/round/Lesson.h"
 #include "game/round/Popup.h"
 #include "game/round/boxes/Box.h"
 #include "game/round/boxes/BoxGameOver.h"
 #include "game/round/hud/ComboDisplay.h"
 #include "game/round/hud/IngameCurrencyDisplay.h"
-#include "game/round/tutorial/TutorialManager.h"
 #include "game/round/weapons/BulletManager.h"
 #include "game/round/weapons/PowerupManager.h"
 #include "game/round/weapons/Weapon.h"
@@ -89,7 +89,7 @@ bool ComboCountManager::IsComboHit(const Box& box) const {
 /// A black box only counts while it is frozen; hit by a shot it costs the combo.
 bool ComboCountManager::ShouldCountCombo(const Box& box) {
     BoxDestroyReason reason = box.DestroyReason();
-    if (preventCombo || TutorialManager::TutorialActiveOrWillBeActive ||
+    if (preventCombo || Lesson::TutorialActiveOrWillBeActive ||
         reason == BoxDestroyReason::SandboxSettingsChanges)
         return false;
     if (const BoxGameOver* black = dynamic_cast<const BoxGameOver*>(&box)) {

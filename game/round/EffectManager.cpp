@@ -7,9 +7,9 @@
 #include "game/round/ChallengeObjectiveOverlay.h"
 #include "game/round/GameManager.h"
 #include "game/round/GameSceneSettings.h"
+#include "game/round/Playground.h"
 #include "game/round/ScoreManager.h"
 #include "game/round/boxes/Box.h"
-#include "game/round/sandbox/SandboxManager.h"
 #include "game/round/weapons/BulletManager.h"
 #include "game/round/weapons/WeaponAbilityHandler.h"
 
@@ -26,7 +26,7 @@ void EffectManager::OnCreated() {
     ProtectionManager::onStopProtection.Add(this, &EffectManager::StopProtection);
     ScoreManager::onNewHighscore.Add(this, &EffectManager::OnHighscore);
     GameManager::onGameEnd.Add(this, &EffectManager::BlockAbilityStopSfx);
-    SandboxManager::OnSandboxClosed.Add(this, &EffectManager::BlockAbilityStopSfx);
+    Playground::OnSandboxClosed.Add(this, &EffectManager::BlockAbilityStopSfx);
     GameManager::onGameStart.Add(this, &EffectManager::OnGameStart);
     WeaponAbilityHandler::OnActionAbilityActivated.Add(this, &EffectManager::OnAbilityActivated);
     WeaponAbilityHandler::OnActionAbilityDeActivated.Add(this, &EffectManager::OnAbilityDeActivated);

@@ -1,25 +1,25 @@
 #include "game/round/GameManager.h"
 
 #include "engine/App.h"
+#include "game/collection/RewardPopup.h"
 #include "game/collection/balances/Currencies.h"
 #include "game/collection/goals/ChallengeMedalsManager.h"
+#include "game/collection/goals/MultiplierLevelManager.h"
 #include "game/foundation/CLogger.h"
 #include "game/foundation/DataManager.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/online/GameServicesManager.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/sound/AudioManager.h"
-#include "game/menu/ads/AdManager.h"
-#include "game/menu/missions/MultiplierLevelOverviewPopup.h"
-#include "game/menu/rewards/ItemUnlockedPopup.h"
 #include "game/round/ChallengeModes.h"
 #include "game/round/CountdownOverlay.h"
 #include "game/round/FaultyGameLabel.h"
+#include "game/round/Lesson.h"
+#include "game/round/Playground.h"
 #include "game/round/boxes/BoxSpawnManager.h"
-#include "game/round/sandbox/SandboxManager.h"
-#include "game/round/tutorial/TutorialManager.h"
 #include "game/round/weapons/PowerupManager.h"
 #include "game/round/weapons/WeaponManager.h"
+#include "services/Ads.h"
 
 namespace Zandrel {
 
@@ -32,8 +32,8 @@ constexpr float kGameOverScreenDelay = 1;
 }  // namespace
 
 bool GameManager::IsPlaying() {
-    bool learns = TutorialManager::TutorialActiveOrWillBeActive && !TutorialManager::PreventInput;
-    return GameRunning || learns || SandboxManager::SandboxModePaused;
+    bool learns = Lesson::TutorialActiveOrWillBeActive && !Lesson::PreventInput;
+    return GameRunning || learns || Playground::SandboxModePaused;
 }
 
 // --- begin
@@ -47,7 +47,7 @@ void GameManager::OnCreated() {
 }
 
 void GameManager::OnStarted() {
-    if (IsInSandbox() || TutorialManager::TutorialActiveOrWillBeActive)
+    if (IsInSandbox() || Lesson::TutorialActiveOrWillBeActive)
         return;  // the lesson starts the round when it is over
     if (WeaponManager::Instance()->DefaultWeaponCustomization()) return GameStart();
     WeaponManager::OnDefaultWeaponCreated.Add(this, &GameManager::GameStart);
@@ -64,6 +64,7 @@ void GameManager::GameStart() {
     gameOverReason = GameOverReason::None;
     earnedMedalsThisSession.clear();
     GoldManager::Instance()->ResetIngameValue();
+    if (ChallengeManager::Instance()) ChallengeManager::Instance()->Freeze();
     onGameStart.Raise();
     if (!App::HasFocus()) GamePauseWithPauseScreen();
 }
@@ -105,10 +106,9 @@ Routine GameManager::ShowEarnedMedalsSequence() {
     std::sort(medals.begin(), medals.end());
     for (int medal : medals) {
         int before = DisplayManager::Instance()->NumberOfPopupsShowing();
-        Ref<ItemUnlockedPopup> popup =
-            DisplayManager::Instance()->CreatePopup<ItemUnlockedPopup>(PopupsUI::Type::ItemUnlocked);
+        Ref<RewardPopup> popup = DisplayManager::Instance()->CreatePopup<RewardPopup>(PopupsUI::Type::ItemUnlocked);
         if (!popup) continue;
-        popup->Initialize(kMedals[medal], 1, false);
+        popup->ShowReward(kMedals[medal], 1);
         co_await Until(
             [popup, before] { return !popup && DisplayManager::Instance()->NumberOfPopupsShowing() <= before; });
     }
@@ -130,6 +130,7 @@ void GameManager::GameEnd() {
     IsPaused = false;
     GameEnded = true;
     Clock::SetTimeScale(1);
+    if (ChallengeManager::Instance()) ChallengeManager::Instance()->OnGameEnd();
     onGameEnd.Raise();
     Sounds()->StopAllGameplaySounds();
     ActiveGamemode = Gamemode::None;
@@ -165,9 +166,7 @@ void GameManager::GamePauseWithPauseScreen() {
     activeCountdownOverlay = {};
     GamePause();
     activePauseScreen = DisplayManager::Instance()->CreatePopup(pauseScreen);
-    if (!MultiplierLevelManager::IsReadyToLevelUp()) return;
-    if (Ref<MultiplierLevelOverviewPopup> popup = DisplayManager::Instance()->CreatePopup(multiplierLevelOverviewPopup))
-        popup->Initialize();
+    if (MultiplierLevelManager::IsReadyToLevelUp()) DisplayManager::Instance()->CreatePopup(multiplierLevelOverviewPopup);
 }
 
 void GameManager::ResumeCountdown() {
@@ -188,8 +187,7 @@ void GameManager::GameResume() {
 }
 
 void GameManager::OnAppFocused(bool focus) {
-    Ref<AdManager> ads = AdManager::Instance();
-    bool adIsShowing = ads && ads->InterstitialAds()->IsAdShowing();  // the focus is with it
+    bool adIsShowing = services::Ads::IsShowing(services::Ads::Kind::Interstitial);  // the focus is with it
     if (pauseOnFocus && !focus && !adIsShowing && (GameRunning || activeCountdownOverlay)) GamePauseWithPauseScreen();
 }
 

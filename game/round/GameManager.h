@@ -8,7 +8,6 @@ namespace Zandrel {
 class ChallengeModeBase;
 class CountdownOverlay;
 class FaultyGameLabel;
-class MultiplierLevelOverviewPopup;
 class UIPopup;
 
 /// The state of a round, for everybody to read, and its steps from start to end. There is no central loop: the others
@@ -67,8 +66,7 @@ private:
     Routine ShowEarnedMedalsSequence();
 
     Gamemode gamemode = Gamemode::None;
-    Ref<UIPopup> gameOverScreen, pauseScreen;
-    Ref<MultiplierLevelOverviewPopup> multiplierLevelOverviewPopup;
+    Ref<UIPopup> gameOverScreen, pauseScreen, multiplierLevelOverviewPopup;
     bool pauseOnFocus = true;
     EDITOR_FIELDS(GameManager, Singleton<GameManager>, gamemode, gameOverScreen, pauseScreen,
                   multiplierLevelOverviewPopup, pauseOnFocus)

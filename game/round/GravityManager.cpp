@@ -2,8 +2,8 @@
 
 #include "engine/Physics.h"
 #include "game/round/GameManager.h"
+#include "game/round/Lesson.h"
 #include "game/round/boxes/Box.h"
-#include "game/round/tutorial/TutorialManager.h"
 #include "game/round/weapons/Powerup.h"
 #include "game/round/weapons/PowerupManager.h"
 #include "game/round/weapons/WeaponAbilityHandler.h"
@@ -44,7 +44,7 @@ void DefaultGravityManager::OnBoxDestroyed(Ref<Box>) {
 }
 
 void DefaultGravityManager::IncreaseGravity() {
-    bool isRound = !TutorialManager::TutorialActiveOrWillBeActive && !GameManager::IsInSandbox();
+    bool isRound = !Lesson::TutorialActiveOrWillBeActive && !GameManager::IsInSandbox();
     if (stopGravityIncrease || !isRound) return;
     if (PowerupManager::IsPowerupActive()) {
         SetGravity(gravity - PowerupManager::Instance()->ActivePowerup()->GravityIncreaseFactor());

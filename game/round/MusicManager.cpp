@@ -1,12 +1,12 @@
 #include "game/round/MusicManager.h"
 
+#include "game/foundation/AppState.h"
 #include "game/foundation/DataManager.h"
 #include "game/foundation/SceneFadeManager.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/round/GameManager.h"
-#include "game/round/sandbox/SandboxManager.h"
+#include "game/round/Playground.h"
 #include "game/round/weapons/PowerupManager.h"
-#include "game/start/GameInitializer.h"
 
 namespace Zandrel {
 
@@ -61,7 +61,7 @@ void MusicManager::Track::Remove() {
 // --- what plays when
 
 void MusicManager::OnCreated() {
-    GameInitializer::OnAppStateLoaded.Add(this, &MusicManager::OnAppStateLoaded);
+    AppState::OnAppStateLoaded.Add(this, &MusicManager::OnAppStateLoaded);
     GameManager::onGameStart.Add(this, &MusicManager::OnGameStart);
     GameManager::onGameOver.Add(this, &MusicManager::OnGameOver);
     GameManager::onGameEnd.Add(this, &MusicManager::OnGameEnd);
@@ -71,8 +71,8 @@ void MusicManager::OnCreated() {
     PowerupManager::onPowerupStarted.Add(this, &MusicManager::OnPowerupStarted);
     PowerupManager::onWillEndPowerup.Add(this, &MusicManager::WillEndPowerup);
     SceneFadeManager::willFadeToScene.Add(this, &MusicManager::WillFadeScene);
-    SandboxManager::OnSandboxModeStart.Add(this, &MusicManager::OnSandboxModeStart);
-    SandboxManager::OnSandboxClosed.Add(this, &MusicManager::OnSandboxClosed);
+    Playground::OnSandboxModeStart.Add(this, &MusicManager::OnSandboxModeStart);
+    Playground::OnSandboxClosed.Add(this, &MusicManager::OnSandboxClosed);
 }
 
 bool MusicManager::IsValidMenuMusicScenes(Scenes scene) {
@@ -146,7 +146,7 @@ void MusicManager::WillFadeScene(Scenes scene) {
 void MusicManager::UpdateMusic(bool mute) {
     muteMusic = mute;
     DataManager::Save(mute, DataManagerKeys::MUTE_MUSIC);
-    if (SandboxManager::SandboxModeActive) {
+    if (Playground::SandboxModeActive) {
         mute ? ingame.Remove() : OnSandboxModeStart();
     } else if (mute) {
         menu.Remove();

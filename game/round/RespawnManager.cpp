@@ -3,13 +3,13 @@
 #include "game/collection/Database.h"
 #include "game/collection/DynamicTierManager.h"
 #include "game/collection/WeaponData.h"
+#include "game/foundation/Analytics.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/round/GameManager.h"
 #include "game/round/ScoreManager.h"
 #include "game/round/boxes/BoxAvailability.h"
 #include "game/round/boxes/SpecialBoxes.h"
 #include "game/round/weapons/WeaponManager.h"
-#include "game/start/AnalyticsManager.h"
 
 namespace Zandrel {
 
@@ -63,7 +63,7 @@ void RespawnManager::OnGameRespawn() {
     }
     parameters.push_back({"weapon", respawnWeapon ? respawnWeapon->TrackingName() : "None"});
     parameters.push_back({"gamemode", std::string(NameOf(GameManager::ActiveGamemode.Get()))});
-    AnalyticsManager::LogCustomEvent("revive", parameters);
+    Analytics::LogCustomEvent("revive", parameters);
 }
 
 }  // namespace Zandrel

@@ -13,4 +13,9 @@ void SandboxSessionStateManager::SelectSandboxInventoryBackground(Ref<Background
     SelectedSandboxInventoryBoxData = {};
 }
 
+Ref<BoxCustomization> SandboxSessionStateManager::GetSelectedSandboxBoxCustomization(Ref<BoxData> box) const {
+    auto found = SelectedSandboxBoxCustomizations.find(box->Id());
+    return found == SelectedSandboxBoxCustomizations.end() ? Ref<BoxCustomization>() : found->second;
+}
+
 }  // namespace Zandrel

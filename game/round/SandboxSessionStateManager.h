@@ -24,6 +24,8 @@ public:
 
     // --- what he chose
     std::map<std::string, Ref<BoxCustomization>> SelectedSandboxBoxCustomizations;  ///< by the id of their box
+    /// None if the player chose none.
+    Ref<BoxCustomization> GetSelectedSandboxBoxCustomization(Ref<BoxData> box) const;
     Ref<BackgroundCustomization> SelectedSandboxBackgroundCustomization;
     float SandboxTimeScale = 1;
     /// Misses and combos don't count meanwhile.

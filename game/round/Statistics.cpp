@@ -4,12 +4,12 @@
 
 #include "game/collection/balances/Currencies.h"
 #include "game/collection/goals/ChallengeManager.h"
+#include "game/foundation/Analytics.h"
+#include "game/foundation/AppState.h"
 #include "game/foundation/DataManager.h"
 #include "game/round/ComboCountManager.h"
 #include "game/round/GameManager.h"
 #include "game/round/boxes/Box.h"
-#include "game/start/AnalyticsManager.h"
-#include "game/start/GameInitializer.h"
 
 namespace Zandrel {
 
@@ -25,7 +25,7 @@ constexpr int kReportedGames = 10;
 void Statistics::OnCreated() {
     PrivateSingletonDDOL::OnCreated();
     if (!IsInstance()) return;
-    GameInitializer::OnAppStateLoaded.Add(this, &Statistics::OnAppStateLoaded);
+    AppState::OnAppStateLoaded.Add(this, &Statistics::OnAppStateLoaded);
     DataManager::onBeforeSavingSavefile.Add(this, &Statistics::OnBeforeSavingSavefile);
     GameManager::onGameStart.Add(this, &Statistics::OnGameStart);
     ComboCountManager::onComboChanged.Add(this, &Statistics::OnComboChanged);
@@ -64,7 +64,7 @@ void Statistics::OnGameStart() {
     for (PerRun<int>* counter : {&sessionGameCount, &totalClassicGamesPlayed, &gamesPlayedThisInstall})
         Count(*counter, 1);
     if (sessionGameCount > kReportedGames) return;
-    AnalyticsManager::LogCustomEvent("session_game_count",
+    Analytics::LogCustomEvent("session_game_count",
                                      {{"game_count", "game_" + std::to_string(SessionGameCount())}});
 }
 

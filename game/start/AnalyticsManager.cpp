@@ -1,12 +1,12 @@
 #include "game/collection/WeaponCustomization.h"
 #include "game/start/AnalyticsManager.h"
 
-#include "engine/Utf8.h"
 #include "game/collection/WeaponData.h"
 #include "game/collection/WeaponLevelable.h"
 #include "game/collection/balances/Currencies.h"
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/collection/balances/SpecialLevelManager.h"
+#include "game/collection/goals/MultiplierLevelManager.h"
 #include "game/foundation/AnalyticsBackendManager.h"
 #include "game/menu/ads/PrivacyConsent.h"
 #include "game/round/GameManager.h"
@@ -22,7 +22,7 @@ namespace Zandrel {
 COMPONENT(AnalyticsManager);
 
 namespace {
-constexpr size_t kMaxParameterValueLength = 100, kMaxPendingWeaponLoadFailures = 10;
+constexpr size_t kMaxPendingWeaponLoadFailures = 10;
 constexpr float kShortestRound = 10;  // seconds
 }  // namespace
 
@@ -34,25 +34,7 @@ void AnalyticsManager::OnCreated() {
     GameManager::onGameEnd.Add(this, &AnalyticsManager::OnGameEnd);
     PlayerLevelManager::OnLevelUp.Add(this, &AnalyticsManager::LogPlayerLevelUpEvent);
     SpecialLevelManager::OnLevelUp.Add(this, &AnalyticsManager::LogSpecialLevelUpEvent);
-}
-
-void AnalyticsManager::LogCustomEvent(const std::string& name, std::vector<AnalyticsParameter> parameters) {
-    if (!isBlocked && AnalyticsBackendManager::IsAvailable()) services::Backend::LogEvent(name, parameters);
-}
-
-std::string AnalyticsManager::LimitParameterValue(const std::string& text) {
-    if (text.empty()) return "unknown";
-    size_t end = 0;
-    for (size_t count = 0; count < kMaxParameterValueLength && end < text.size(); count++) NextCharacter(text, end);
-    return text.substr(0, end);
-}
-
-std::string AnalyticsManager::ConvertToTrackingString(std::string text) {
-    std::erase(text, ' ');
-    for (char& c : text) {
-        if (c == '.' || c == '-') c = '_';
-    }
-    return text;
+    MultiplierLevelManager::onMultiplierLevelIncreased.Add(this, &AnalyticsManager::LogMultiplierLevel);
 }
 
 // --- when events may go out
@@ -139,6 +121,14 @@ void AnalyticsManager::LogPlayerLevelUpEvent() {
 
 void AnalyticsManager::LogSpecialLevelUpEvent() {
     LogEvent("special_level_" + std::to_string(SpecialLevelManager::Instance()->CurrentLevel()) + "_reached");
+}
+
+void AnalyticsManager::LogMultiplierLevel(int level) {
+    if (*GameInitializer::AppInstallDate < DateTime::Of(2025, 5, 1)) return;
+    LogCustomEvent("multiplier_level_" + std::to_string(level) + "_reached",
+                   {{"player_level", PlayerLevelManager::Instance()->CurrentLevel()},
+                    {"games_played", Statistics::TotalClassicGamesPlayed()},
+                    {"total_playtime_seconds", static_cast<double>(Statistics::TotalPlayTime())}});
 }
 
 }  // namespace Zandrel

@@ -1,28 +1,12 @@
 #pragma once
 
-#include "game/Zandrel.h"
-#include "services/Backend.h"
+#include "game/foundation/Analytics.h"
 
 namespace Zandrel {
 
-/// A value that goes with an event.
-using AnalyticsParameter = services::Backend::Parameter;
-
-/// The game's one entry for analytics events. They reach the back end unless it isn't available. It also tells by itself
-/// how rounds went, and which levels are reached.
-class AnalyticsManager : public Component {
+/// Settles when analytics events may go out, and tells by itself how rounds went, and which levels are reached.
+class AnalyticsManager : public Component, public Analytics {
 public:
-    static void LogCustomEvent(const std::string& name, std::vector<AnalyticsParameter> parameters);
-    static void LogEvent(const std::string& name) { LogCustomEvent(name, {}); }
-
-    /// Raised once when the back end is there. Who must not lose an early event asks IsInitialized first.
-    static inline StaticEvent<> OnInitialized;
-    static inline PerRun<bool> IsInitialized = false;
-
-    /// At most 100 characters; "unknown" for an empty text.
-    static std::string LimitParameterValue(const std::string& text);
-    /// Without blanks, and with _ for . and -
-    static std::string ConvertToTrackingString(std::string text);
     /// Which summary a round belongs to, by the number of rounds so far.
     static std::string GetGameEndEventSuffix(int gamesPlayed);
 
@@ -41,10 +25,10 @@ private:
     void OnGameEnd();
     void LogPlayerLevelUpEvent();
     void LogSpecialLevelUpEvent();
+    void LogMultiplierLevel(int level);
 
     bool blockAnalytics = false;
     EDITOR_FIELDS(AnalyticsManager, Component, blockAnalytics)
-    static inline PerRun<bool> isBlocked = false;
     bool isCollectionEnabled = false;
     std::vector<WeaponLoadFailure> pendingWeaponLoadFailures;
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/foundation/AppState.h"
 #include "game/foundation/DataManager.h"
 #include "game/foundation/IPreloadable.h"
 
@@ -12,19 +13,8 @@ class WeaponData;
 
 /// Turns the save into the running game's state: settles whether the cloud's or the device's holds, chooses the
 /// language, gives the first gifts, counts the start, and then tells everyone that the state is there.
-class GameInitializer : public Component, public IPreloadable {
+class GameInitializer : public Component, public AppState, public IPreloadable {
 public:
-    /// Raised once a start, when everybody may load his part of the save.
-    static inline StaticEvent<> OnAppStateLoaded;
-    /// Turns true right after that. Start-up tasks that need the save wait for it.
-    static inline PerRun<bool> SavefileSynchronizedAndInitialized = false;
-    /// Raised once an install.
-    static inline StaticEvent<> OnInitializeApp;
-
-    static inline PerRun<int> AppStartCount = 0;  ///< this one included
-    static inline PerRun<DateTime> AppInstallDate;
-    static inline PerRun<int> PlayerDay = 0;  ///< grows by one at a start that comes a day after the last such one
-
     Routine InvokeLoadable() override { return LoadGameState(); }
     bool HasTaskFinished() const override { return taskFinished; }
     void OnTaskFailed() override;

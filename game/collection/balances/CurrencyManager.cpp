@@ -1,7 +1,7 @@
 #include "game/collection/balances/CurrencyManager.h"
 
-#include "game/start/AnalyticsManager.h"
-#include "game/start/GameInitializer.h"
+#include "game/foundation/Analytics.h"
+#include "game/foundation/AppState.h"
 
 namespace Zandrel {
 
@@ -23,7 +23,7 @@ Ref<CurrencyBalance> CurrencyBalance::Of(RewardType type) {
 
 void CurrencyBalance::OnCreated() {
     all->push_back(this);
-    GameInitializer::OnAppStateLoaded.Add(this, &CurrencyBalance::OnAppStateLoaded);
+    AppState::OnAppStateLoaded.Add(this, &CurrencyBalance::OnAppStateLoaded);
 }
 
 void CurrencyBalance::OnAppStateLoaded() {
@@ -45,7 +45,7 @@ void CurrencyBalance::Change(int64_t amount) {
 
 void CurrencyBalance::AddValue(int amount, bool raiseEvent) {
     Change(amount);
-    AnalyticsManager::LogCustomEvent(
+    Analytics::LogCustomEvent(
         "earn_virtual_currency",
         {{"virtual_currency_name", std::string(NameOf(GetRewardType()))}, {"value", static_cast<int64_t>(amount)}});
     DataManager::Save(value, DataKey());

@@ -1,14 +1,13 @@
 #include "game/collection/balances/DoubleCurrencyManager.h"
 
+#include "game/collection/NoAdsPass.h"
+#include "game/collection/RemoteConfigManager.h"
 #include "game/collection/balances/SpecialLevelManager.h"
-#include "game/foundation/AnalyticsBackendManager.h"
+#include "game/foundation/AppState.h"
 #include "game/foundation/DataManager.h"
 #include "game/foundation/Preloader.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
 #include "game/foundation/popups/DisplayManager.h"
-#include "game/menu/rewards/ActivateSpecialXPPopup.h"
-#include "game/menu/shop/NoAdsBundleManager.h"
-#include "game/start/GameInitializer.h"
 
 namespace Zandrel {
 
@@ -19,13 +18,13 @@ void DoubleCurrencyManager::OnCreated() {
     if (!IsInstance()) return;
     Preloader::AddLoadable(this);
     RemoteConfigManager::onInitialized.Add(this, &DoubleCurrencyManager::OnRemoteConfigInitialized);
-    NoAdsBundleManager::OnAdsRemoved.Add(this, &DoubleCurrencyManager::OnAdsRemoved);
+    NoAdsPass::OnAdsRemoved.Add(this, &DoubleCurrencyManager::OnAdsRemoved);
     SpecialLevelManager::OnSpecialXpSpawningActiveChanged.Add(this, &DoubleCurrencyManager::OnSpecialXpSpawningActiveChanged);
     SpecialLevelManager::OnInitialized.Add(this, &DoubleCurrencyManager::OnSpecialLevelInitialized);
 }
 
 Routine DoubleCurrencyManager::InitializeAsync() {
-    co_await Until([] { return GameInitializer::SavefileSynchronizedAndInitialized.Get() && ValidatedDateProvider::Initialized.Get(); });
+    co_await Until([] { return AppState::SavefileSynchronizedAndInitialized.Get() && ValidatedDateProvider::Initialized.Get(); });
     RestoreChoice();
     taskFinished = true;
 }

@@ -5,7 +5,7 @@
 
 namespace Zandrel {
 
-class ActivateSpecialXPPopup;
+class OfferPopup;
 
 /// Holds which currency the player has doubled in rounds, and by which rules that may change.
 class DoubleCurrencyManager : public SingletonDDOL<DoubleCurrencyManager>, public IPreloadable {
@@ -39,10 +39,10 @@ private:
     void OnAdsRemoved();
     void RestoreChoice();
 
-    Ref<ActivateSpecialXPPopup> specialXPActivatePopup;
+    Ref<OfferPopup> specialXPActivatePopup;
     EDITOR_FIELDS(DoubleCurrencyManager, SingletonDDOL<DoubleCurrencyManager>, specialXPActivatePopup)
 
-    Ref<ActivateSpecialXPPopup> activeSpecialXPActivatePopup;
+    Ref<OfferPopup> activeSpecialXPActivatePopup;
     Currency activeDoubleCurrency = Currency::None;
     bool isDoubleCurrencyWithoutAds = false;
     bool taskFinished = false;

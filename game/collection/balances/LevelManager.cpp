@@ -3,8 +3,7 @@
 #include "game/collection/Database.h"
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
-#include "game/round/GameManager.h"
-#include "game/start/GameInitializer.h"
+#include "game/foundation/AppState.h"
 
 namespace Zandrel {
 
@@ -14,10 +13,6 @@ namespace {
 constexpr float kUnreachable = 1e9f;
 constexpr float kSurplusOfASkip = 0.4f;  // so that rounding can't leave the level below
 }  // namespace
-
-void LevelTrack::OnStarted() {
-    GameManager::onGameEnd.Add(this, &LevelTrack::EnableXPGain);
-}
 
 // --- XP
 
@@ -158,7 +153,7 @@ void LevelTrack::UnclaimLevelCrown() {
 // --- start
 
 Routine LevelTrack::Initialize() {
-    co_await Until([] { return GameInitializer::SavefileSynchronizedAndInitialized.Get(); });
+    co_await Until([] { return AppState::SavefileSynchronizedAndInitialized.Get(); });
     LoadTrack();
     if (debugLevelActive) UnlockForDebugging();
     for (Ref<WeaponData> weapon : specificLevelWeaponPathOrderData->Order()) {

@@ -31,6 +31,7 @@ public:
     void ResetLevel();
     /// Off in rounds that pay no XP; every round's end switches it on again.
     bool AllowXPGain = true;
+    void EnableXPGain() { AllowXPGain = true; }
 
     // --- the XP between levels
     float GetRequiredXP(int level) const;  ///< from the level below; beyond the last one so much that no XP reaches it
@@ -59,8 +60,6 @@ public:
     void OnTaskFailed() override;
 
 protected:
-    void OnStarted() override;
-
     virtual const DataManagerKeys::Key& SaveKeyLevel() const = 0;
     virtual const DataManagerKeys::Key& SaveKeyLevelXP() const = 0;
     virtual const DataManagerKeys::Key& SaveKeyLevelTotalXP() const = 0;
@@ -83,7 +82,6 @@ private:
     void CheckLevelUp();
     void UpdateLockedLevel();
     void OnWeaponUnlocked(Ref<class Unlockable>);
-    void EnableXPGain() { AllowXPGain = true; }
     void SetLevelXP(float xp);
 
     int maxPlayerLevel = 1, lockPlayerLevelAfter = 0;
@@ -114,6 +112,7 @@ public:
     static inline StaticEvent<> OnLevelUp;              ///< for every level
     static inline StaticEvent<int, int> OnLevelChange;  ///< once for all levels of one gain
     static inline StaticEvent<> OnLevelLockUpdated;
+    static inline StaticEvent<int> OnCrownClaimed;  ///< with the level after the last
 
     /// Whether a weapon belongs to the path of this track.
     static bool ContainsWeapon(Ref<WeaponData> weapon) { return LevelManager::Instance()->HasWeapon(weapon); }

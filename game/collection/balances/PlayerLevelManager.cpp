@@ -2,6 +2,7 @@
 
 #include "game/collection/WeaponCustomization.h"
 
+
 namespace Zandrel {
 
 COMPONENT(PlayerLevelManager);

@@ -2,9 +2,9 @@
 
 #include <limits>
 
+#include "game/collection/RemoteConfigManager.h"
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/balances/PlayerLevelManager.h"
-#include "game/foundation/AnalyticsBackendManager.h"
 #include "game/foundation/online/NotificationManager.h"
 
 namespace Zandrel {

@@ -8,7 +8,6 @@
 #include "game/collection/balances/Currencies.h"
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
-#include "game/round/GameManager.h"
 
 namespace Zandrel {
 
@@ -71,8 +70,6 @@ void ChallengeManager::OnCreated() {
     SingletonDDOL::OnCreated();
     if (!IsInstance()) return;
     PlayerLevelManager::OnInitialized.Add(this, &ChallengeManager::OnLevelsInitialized);
-    GameManager::onGameStart.Add(this, &ChallengeManager::Freeze);
-    GameManager::onGameEnd.Add(this, &ChallengeManager::OnGameEnd);
 }
 
 void ChallengeManager::OnLevelsInitialized() {

@@ -32,6 +32,10 @@ public:
     Ref<WeaponCustomization> GetChallengeWeapon() const;
     int ApplyGoldMultiplier(int gold) const;
 
+    // --- during a round it stays the same
+    void Freeze() { inRound = true; }
+    void OnGameEnd();
+
     // --- after a round
     float GetBestChallengeCompletionPct() const;
     void SetChallengeEnded(float pct);
@@ -52,8 +56,6 @@ private:
     bool IsChallengeChangeAllowed() const;
     bool AssignValuesOf(int day);
     void OnLevelsInitialized();
-    void Freeze() { inRound = true; }
-    void OnGameEnd();
 
     std::vector<ChallengeEntry> challenges;
     std::vector<Ref<WeaponData>> blockedChallengeWeapons;

@@ -1,10 +1,10 @@
 #include "game/collection/goals/ChallengeMedalsManager.h"
 
 #include "game/collection/goals/ChallengeManager.h"
+#include "game/foundation/AppState.h"
 #include "game/foundation/CLogger.h"
 #include "game/foundation/Preloader.h"
 #include "game/foundation/Records.h"
-#include "game/start/GameInitializer.h"
 
 namespace Zandrel {
 
@@ -26,7 +26,7 @@ void ChallengeMedalsManager::OnCreated() {
 }
 
 Routine ChallengeMedalsManager::Load() {
-    co_await Until([] { return GameInitializer::SavefileSynchronizedAndInitialized.Get(); });
+    co_await Until([] { return AppState::SavefileSynchronizedAndInitialized.Get(); });
     medalsModel = Records::Load<ChallengeMedalsModel>(DataManagerKeys::CHALLENGE_MEDALS);
     for (const ChallengeMedalsData& dare : allChallengeMedals) {
         for (const ChallengeMedal& medal : dare.medals) {

@@ -6,8 +6,8 @@
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
 #include "game/collection/balances/PlayerLevelManager.h"
+#include "game/foundation/AppState.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
-#include "game/start/GameInitializer.h"
 
 namespace Zandrel {
 
@@ -54,7 +54,7 @@ void ComboModeManager::OnCreated() {
 }
 
 Routine ComboModeManager::InitializeAsync() {
-    co_await Until([] { return GameInitializer::SavefileSynchronizedAndInitialized.Get(); });
+    co_await Until([] { return AppState::SavefileSynchronizedAndInitialized.Get(); });
     co_await Until([] { return ValidatedDateProvider::Initialized.Get(); });
     LoadClaimedRewards();
     hasTaskFinished = true;
@@ -64,7 +64,7 @@ Routine ComboModeManager::InitializeAsync() {
 
 /// With the first trusted date; those of an earlier day are forgotten.
 void ComboModeManager::LoadClaimedRewards() {
-    if (claimsLoaded || !ValidatedDateProvider::HasDate() || !GameInitializer::SavefileSynchronizedAndInitialized)
+    if (claimsLoaded || !ValidatedDateProvider::HasDate() || !AppState::SavefileSynchronizedAndInitialized)
         return;
     claimsLoaded = true;
     DateTime today = ValidatedDateProvider::DateOrFallbackDate();

@@ -2,13 +2,12 @@
 
 #include "game/collection/balances/Currencies.h"
 #include "game/collection/balances/PlayerLevelManager.h"
+#include "game/foundation/Analytics.h"
+#include "game/foundation/AppState.h"
 #include "game/foundation/CLogger.h"
 #include "game/foundation/Preloader.h"
 #include "game/foundation/Records.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
-#include "game/menu/rewards/EventCurrencyRewardPopup.h"
-#include "game/start/AnalyticsManager.h"
-#include "game/start/GameInitializer.h"
 
 namespace Zandrel {
 
@@ -34,7 +33,7 @@ void LimitedEventManager::OnCreated() {
 
 Routine LimitedEventManager::Load() {
     co_await Until([] {
-        return GameInitializer::SavefileSynchronizedAndInitialized && ValidatedDateProvider::Initialized && PlayerLevelManager::IsInitialized;
+        return AppState::SavefileSynchronizedAndInitialized && ValidatedDateProvider::Initialized && PlayerLevelManager::IsInitialized;
     });
     model = Records::Load<LimitedEventModel>(DataManagerKeys::LIMITED_EVENT_SYSTEM);
     TryStartEvent();
@@ -195,7 +194,7 @@ void LimitedEventManager::Track(const std::string& what, const std::string& para
     if (!activeEvent || activeEvent->AnalyticsTrackingName().empty()) return;
     std::string name = "event_" + activeEvent->AnalyticsTrackingName() + "_" + what;
     if (name.size() > kLongest) return CLogger::LogError("The event name " + name + " is longer than 40 characters");
-    AnalyticsManager::LogCustomEvent(name, {{parameter, value}});
+    Analytics::LogCustomEvent(name, {{parameter, value}});
 }
 
 }  // namespace Zandrel

@@ -3,10 +3,9 @@
 #include "game/collection/LimitedEventData.h"
 #include "game/collection/goals/MissionTracker.h"
 #include "game/foundation/IPreloadable.h"
+#include "game/foundation/popups/UIPopup.h"
 
 namespace Zandrel {
-
-class EventCurrencyRewardPopup;
 
 /// Runs the events of the year: their missions, what their stall has left, and the coins, which are gone with the event.
 class LimitedEventManager : public SingletonDDOL<LimitedEventManager>, public IPreloadable {
@@ -44,7 +43,7 @@ public:
     // --- the stall
     int QuantityLeft(const EventShopItem& item) const;
     void SetQuantityLeft(const EventShopItem& item, int quantity);
-    Ref<EventCurrencyRewardPopup> RewardPopup() const { return eventCurrencyRewardPopup; }
+    Ref<UIPopup> RewardPopup() const { return eventCurrencyRewardPopup; }
     void Track(const std::string& what, const std::string& parameter, const std::string& value) const;
 
     Routine InvokeLoadable() override { return Load(); }
@@ -77,7 +76,7 @@ private:
 
     std::vector<Ref<LimitedEventData>> allLimitedEvents;
     int eventPreviewableDaysBeforeStart = 7;
-    Ref<EventCurrencyRewardPopup> eventCurrencyRewardPopup;
+    Ref<UIPopup> eventCurrencyRewardPopup;
     EDITOR_FIELDS(LimitedEventManager, SingletonDDOL<LimitedEventManager>, allLimitedEvents, eventPreviewableDaysBeforeStart, eventCurrencyRewardPopup)
     LimitedEventModel model;
     Ref<LimitedEventData> activeEvent;

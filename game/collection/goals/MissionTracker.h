@@ -4,6 +4,9 @@
 
 namespace Zandrel {
 
+/// What the player has already, for missions about that: owned weapons, reached levels, earned medals.
+std::optional<int> PresentState(const MissionInfoData& mission);
+
 /// Turns what the game counts into the amounts of missions. Those who give missions keep the amounts in their own records
 /// and decide when one is complete; T is how they know a mission.
 template <class T>
@@ -58,7 +61,7 @@ private:
         Ref<MissionInfoData> info;
     };
     void Start(Tracked& added) {
-        std::optional<int> present = added.info->PresentState();
+        std::optional<int> present = PresentState(*added.info);
         if (!present) return;
         owner.setCurrentAmount(added.info->Id(), *present);
         added.ReportIfCompleted();

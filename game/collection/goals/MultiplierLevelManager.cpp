@@ -2,12 +2,10 @@
 
 #include "game/collection/balances/Currencies.h"
 #include "game/collection/balances/PlayerLevelManager.h"
+#include "game/foundation/AppState.h"
 #include "game/foundation/Preloader.h"
 #include "game/foundation/Records.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
-#include "game/round/Statistics.h"
-#include "game/start/AnalyticsManager.h"
-#include "game/start/GameInitializer.h"
 
 namespace Zandrel {
 
@@ -24,7 +22,7 @@ void MultiplierLevelManager::OnCreated() {
 }
 
 Routine MultiplierLevelManager::Load() {
-    co_await Until([] { return GameInitializer::SavefileSynchronizedAndInitialized && ValidatedDateProvider::Initialized; });
+    co_await Until([] { return AppState::SavefileSynchronizedAndInitialized && ValidatedDateProvider::Initialized; });
     model = Records::Load<MultiplierLevelModel>(DataManagerKeys::MULTIPLIER_SYSTEM);
     if (debugLevelActive) model.CurrentMultiplierLevel = debugLevel;
     model.CurrentMultiplierLevel = std::clamp(model.CurrentMultiplierLevel, 1, MaxMultiplierLevel());
@@ -100,15 +98,6 @@ void MultiplierLevelManager::TriggerLevelIncrease() {
     onMultiplierLevelIncreased.Raise(model.CurrentMultiplierLevel);
     TrackMissions();
     CheckLevelCompletion();
-    LogLevel();
-}
-
-void MultiplierLevelManager::LogLevel() const {
-    if (*GameInitializer::AppInstallDate < DateTime::Of(2025, 5, 1)) return;
-    AnalyticsManager::LogCustomEvent("multiplier_level_" + std::to_string(model.CurrentMultiplierLevel) + "_reached",
-                                     {{"player_level", PlayerLevelManager::Instance()->CurrentLevel()},
-                                      {"games_played", Statistics::TotalClassicGamesPlayed()},
-                                      {"total_playtime_seconds", static_cast<double>(Statistics::TotalPlayTime())}});
 }
 
 // --- skipping

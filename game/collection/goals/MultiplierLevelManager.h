@@ -78,7 +78,6 @@ private:
     void TrackMissions();
     MissionState& StateOf(int level, const Mission& mission);
     void CheckLevelCompletion();
-    void LogLevel() const;
 
     std::vector<Ref<MultiplierLevelData>> allMultiplierLevels;
     bool debugLevelActive = false;

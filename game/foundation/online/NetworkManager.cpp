@@ -1,5 +1,7 @@
 #include "game/foundation/online/NetworkManager.h"
 
+#include "game/foundation/Analytics.h"
+#include "game/foundation/AppState.h"
 #include "game/foundation/CLogger.h"
 #include "game/foundation/DataManager.h"
 #include "game/foundation/HeavyObjectLoader.h"
@@ -10,8 +12,6 @@
 #include "game/foundation/sound/AudioManager.h"
 #include "game/foundation/sound/SoundsManager.h"
 #include "game/foundation/widgets/Buttons.h"
-#include "game/start/AnalyticsManager.h"
-#include "game/start/GameInitializer.h"
 #include "services/Http.h"
 #include "services/Settings.h"
 
@@ -107,11 +107,11 @@ Routine NetworkManager::WaitForConnectionAtStart() {
 /// At the start the statistics aren't there yet: it waits for them.
 void NetworkManager::LogCheck(const std::string& event) {
     auto log = [event] {
-        AnalyticsManager::LogCustomEvent(
+        Analytics::LogCustomEvent(
             event,
-            {{"user_type_info", GameInitializer::AppStartCount == 1 ? "first_app_start" : "not_first_app_start"}});
+            {{"user_type_info", AppState::AppStartCount == 1 ? "first_app_start" : "not_first_app_start"}});
     };
-    AnalyticsManager::IsInitialized ? log() : AnalyticsManager::OnInitialized.Add(Always(log));
+    Analytics::IsInitialized ? log() : Analytics::OnInitialized.Add(Always(log));
 }
 
 // --- the popup

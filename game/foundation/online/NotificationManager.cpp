@@ -2,9 +2,9 @@
 
 #include <fmt/format.h>
 
+#include "game/foundation/AppState.h"
 #include "game/foundation/CLogger.h"
 #include "game/foundation/ExtensionMethods.h"
-#include "game/start/GameInitializer.h"
 
 namespace Zandrel {
 
@@ -25,7 +25,7 @@ bool NotificationManager::HasPermission() {
 void NotificationManager::OnCreated() {
     SingletonDDOL::OnCreated();
     if (!IsInstance()) return;
-    GameInitializer::OnAppStateLoaded.Add(this, &NotificationManager::OnAppStateLoaded);
+    AppState::OnAppStateLoaded.Add(this, &NotificationManager::OnAppStateLoaded);
     Notifications::onReceived.Add(this, &NotificationManager::OnNotificationReceived);
     OnPermissionChange.Add(this, &NotificationManager::CancelAndRescheduleEngagementNotifications);
     Every(this, kLookForDue, kLookForDue, [] { Notifications::ShowDue(); });

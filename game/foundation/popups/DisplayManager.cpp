@@ -5,9 +5,6 @@
 #include "game/foundation/CLogger.h"
 #include "game/foundation/DataManager.h"
 #include "game/foundation/Scenes.h"
-#include "game/menu/rewards/CurrencyDisplay.h"
-#include "game/menu/rewards/LevelDisplay.h"
-#include "game/menu/rewards/MultiplierLevelDisplay.h"
 
 namespace Zandrel {
 

@@ -1,18 +1,12 @@
 #pragma once
 
 #include "engine/Canvas.h"
+#include "game/foundation/popups/BalanceDisplay.h"
 #include "game/foundation/popups/UIPopup.h"
 #include "morvique/LocalizationSystem.h"
 
 namespace Zandrel {
 
-class AbilityTokenDisplay;
-class EvolutionTokenDisplay;
-class GoldDisplay;
-class PlayerLevelDisplay;
-class RespawnKeysDisplay;
-class SpecialLevelDisplay;
-class MultiplierLevelDisplay;
 class TextPopupUI;
 
 /// Owns everything that lies over the present screen: the open popups, of which only the top one is sharp, the blur
@@ -41,12 +35,8 @@ public:
 
     /// The row of balances above the blur: each popup says which of them it wants. Again, when a popup's wishes change.
     void UpdateAdditionalOverlay(Ref<UIPopup> popup, bool retriggerOnShowAdditionalOverlayEvent);
-    Ref<PlayerLevelDisplay> levelDisplay;
-    Ref<SpecialLevelDisplay> specialLevelDisplay;
-    Ref<GoldDisplay> goldDisplay;
-    Ref<AbilityTokenDisplay> abilityTokenDisplay;
-    Ref<EvolutionTokenDisplay> evolutionTokenDisplay;
-    Ref<RespawnKeysDisplay> respawnKeysDisplay;
+    Ref<BalanceDisplay> levelDisplay, specialLevelDisplay, goldDisplay, abilityTokenDisplay, evolutionTokenDisplay,
+        respawnKeysDisplay;
 
     /// Silently, for a change of the screen below.
     void RemoveAllPopups();
@@ -90,7 +80,7 @@ private:
     Ref<Image> screenDark;
     LocalizedString connectionErrorL;
     Ref<Canvas> additionalOverlay;
-    Ref<MultiplierLevelDisplay> multiplierLevelDisplay;
+    Ref<BalanceDisplay> multiplierLevelDisplay;
     std::vector<Ref<Object>> leftSideDisplays, rightSideDisplays;
     std::vector<float> leftSideYPositions, rightSideYPositions;
     EDITOR_FIELDS(DisplayManager, SingletonDDOL<DisplayManager>, maxBlur, fadeInDuration, fadeOutDuration,

@@ -43,6 +43,13 @@ private:
     OPERATIONS(Close)
 };
 
+/// One that offers something, and tells who opened it when the player has got it.
+class OfferPopup : public UIPopup {
+public:
+    Callback<> successfullCloseCallback;
+    void NotifyOnSuccess(Callback<> callback) { successfullCloseCallback = callback; }
+};
+
 /// The generic popups by what they are for.
 class PopupsUI : public PrivateSingleton<PopupsUI> {
 public:

@@ -10,11 +10,15 @@ class MusicManager;
 class AudioManager : public SingletonDDOL<AudioManager> {
 public:
     Ref<SoundsManager> Sounds() const { return soundsManager; }
-    Ref<MusicManager> Music() const { return musicManager; }
+    /// The music follows the rounds, so it stands above this: who asks for it includes it.
+    template <class T = MusicManager>
+    Ref<T> Music() const {
+        return musicManager->Find<T>();
+    }
     Ref<SoundsUI> GetSoundsUI() const { return soundsUI; }
 
 private:
-    Ref<MusicManager> musicManager;
+    Ref<Object> musicManager;
     Ref<SoundsManager> soundsManager;
     Ref<SoundsUI> soundsUI;
     EDITOR_FIELDS(AudioManager, SingletonDDOL<AudioManager>, musicManager, soundsManager, soundsUI)

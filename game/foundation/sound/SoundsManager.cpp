@@ -1,9 +1,9 @@
 #include "game/foundation/sound/SoundsManager.h"
 
+#include "game/foundation/AppState.h"
 #include "game/foundation/CLogger.h"
 #include "game/foundation/DataManager.h"
 #include "game/foundation/sound/AudioManager.h"
-#include "game/start/GameInitializer.h"
 
 namespace Zandrel {
 
@@ -34,7 +34,7 @@ void AudioPlaybackHandle::SetVolume(float volume) {
 // --- starting
 
 void SoundsManager::OnCreated() {
-    GameInitializer::OnAppStateLoaded.Add(this, &SoundsManager::OnAppStateLoaded);
+    AppState::OnAppStateLoaded.Add(this, &SoundsManager::OnAppStateLoaded);
     Every(this, kPruneInterval, kPruneInterval, [this] { PruneIdle(); });
 }
 

@@ -1,15 +1,12 @@
 #include "game/foundation/widgets/Buttons.h"
 
-#include "game/collection/CustomizationTheme.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/sound/AudioManager.h"
-#include "game/round/sandbox/SandboxManager.h"
 
 namespace Zandrel {
 
 COMPONENT(ButtonDisabable);
 COMPONENT(ButtonSound);
-COMPONENT(CustomizationThemeButton);
 COMPONENT(HoldableButton);
 COMPONENT(UIPopupButton);
 
@@ -48,23 +45,6 @@ void ButtonDisabable::EnableButton() {
 
 void ButtonSound::OnCreated() {
     object->Find<Button>()->onClick.Add(For(this, [] { Sounds()->PlayAudioClip(SoundsUI::Sound::Click); }));
-}
-
-void CustomizationThemeButton::Initialize(Ref<CustomizationTheme> theme) {
-    assignedTheme = theme;
-    GetButton()->onClick.Add(this, &CustomizationThemeButton::EquipTheme);
-}
-
-void CustomizationThemeButton::EquipTheme() {
-    if (SandboxManager::SandboxModeActive) {
-        for (Ref<BoxCustomization> skin : assignedTheme->BoxCustomizations())
-            SandboxManager::NotifyBoxCustomizationSelected(skin);
-        Ref<BackgroundCustomization> scenery = assignedTheme->GetBackgroundCustomization();
-        if (scenery) SandboxManager::NotifyBackgroundCustomizationSelected(scenery);
-    } else {
-        assignedTheme->EquipUnlockedCustomizations();
-    }
-    Sounds()->PlayAudioClip(SoundsUI::Sound::Select);
 }
 
 void UIPopupButton::OnButtonPressed() {

@@ -6,7 +6,6 @@
 
 namespace Zandrel {
 
-class CustomizationTheme;
 
 /// A button that can look and be disabled.
 class ButtonDisabable : public Component {
@@ -43,17 +42,6 @@ class ButtonSound : public Component {
 protected:
     void OnCreated() override;
     EDITOR_FIELDS(ButtonSound, Component)
-};
-
-/// Puts on everything of a theme that the player owns.
-class CustomizationThemeButton : public ButtonDisabable {
-public:
-    void Initialize(Ref<CustomizationTheme> theme);
-    void EquipTheme();
-
-private:
-    EDITOR_FIELDS(CustomizationThemeButton, ButtonDisabable)
-    Ref<CustomizationTheme> assignedTheme;
 };
 
 /// Clicks on while it is held. The click of letting go comes as well.

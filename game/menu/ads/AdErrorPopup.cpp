@@ -1,7 +1,6 @@
 #include "game/menu/ads/AdErrorPopup.h"
 
 #include "game/foundation/Assistant.h"
-#include "game/foundation/popups/DisplayManager.h"
 #include "game/menu/ads/AdManager.h"
 #include "game/menu/ads/PrivacyConsent.h"
 #include "services/Http.h"

@@ -2,8 +2,11 @@
 
 #include <fmt/format.h>
 
+#include "game/collection/NoAdsPass.h"
 #include "game/collection/balances/DoubleCurrencyManager.h"
 #include "game/collection/balances/PlayerLevelManager.h"
+#include "game/foundation/Analytics.h"
+#include "game/foundation/AppState.h"
 #include "game/foundation/CLogger.h"
 #include "game/foundation/DataManager.h"
 #include "game/foundation/popups/DisplayManager.h"
@@ -13,11 +16,8 @@
 #include "game/menu/ads/AdErrorPopup.h"
 #include "game/menu/ads/AdManager.h"
 #include "game/menu/ads/PrivacyConsent.h"
-#include "game/menu/shop/NoAdsBundleManager.h"
 #include "game/round/GameManager.h"
 #include "game/round/Statistics.h"
-#include "game/start/AnalyticsManager.h"
-#include "game/start/GameInitializer.h"
 
 namespace Zandrel {
 
@@ -51,7 +51,7 @@ bool AdHandler::IsAdLoaded() const {
 void AdHandler::Record(const std::string& message) { AdDiagnostics::Log(std::string(Names().source), message); }
 
 void AdHandler::Report(const std::string& event, const std::string& what, const Ads::Error& error) {
-    AnalyticsManager::LogCustomEvent(event, {{"ad_error_code", std::to_string(error.code)}, {"ad_error_domain", error.domain}});
+    Analytics::LogCustomEvent(event, {{"ad_error_code", std::to_string(error.code)}, {"ad_error_domain", error.domain}});
     Record(what + error.Describe());
 }
 
@@ -67,12 +67,12 @@ void AdHandler::LoadIfPossible() {
     if (IsAdLoaded()) return;
     isLoadingAd = true;
     std::string event = "loading_" + std::string(Names().event);
-    AnalyticsManager::LogEvent(event);
+    Analytics::LogEvent(event);
     Ads::Load(Kind(), For(this, [this, event](const Ads::Error& error) {
         isLoadingAd = false;
         loadedAt = Clock::SinceStart();
         OnLoadFinished();
-        error ? Report(event + "_error", "Loading failed: ", error) : AnalyticsManager::LogEvent(event + "_success");
+        error ? Report(event + "_error", "Loading failed: ", error) : Analytics::LogEvent(event + "_success");
     }));
 }
 
@@ -173,7 +173,7 @@ void InterstitialAdHandler::Initialize() {
     AdHandler::Initialize();
 }
 
-bool InterstitialAdHandler::MayLoad() const { return AdHandler::MayLoad() && !NoAdsBundleManager::RemovedAdsActive; }
+bool InterstitialAdHandler::MayLoad() const { return AdHandler::MayLoad() && !NoAdsPass::RemovedAdsActive; }
 
 void InterstitialAdHandler::TryShowAd(InterstitialAdTypes type) {
     if (!IsAdLoaded() || isAdShowing) return AdFinished(false);
@@ -197,12 +197,12 @@ void InterstitialAdHandler::AdFinished(bool isWatched) {
 void InterstitialAdHandler::LogWatched() {
     AdManager::Instance()->LogCustomAdWatched(std::string(NameOf(lastShownAdType)));
     if (lastShownAdType == InterstitialAdTypes::DoubleCurrencyForced) {
-        AnalyticsManager::LogCustomEvent("double_currency", {{"currency_mode", std::string(NameOf(DoubleCurrencyManager::Active()))}});
+        Analytics::LogCustomEvent("double_currency", {{"currency_mode", std::string(NameOf(DoubleCurrencyManager::Active()))}});
     }
     static const DateTime kSince = DateTime::Of(2024, 4, 13, 12);  // older players have seen theirs long ago
-    if (DataManager::LoadBool(DataManagerKeys::FIRST_INTERSTITIAL) || GameInitializer::AppInstallDate.Get() < kSince) return;
+    if (DataManager::LoadBool(DataManagerKeys::FIRST_INTERSTITIAL) || AppState::AppInstallDate.Get() < kSince) return;
     DataManager::Save(true, DataManagerKeys::FIRST_INTERSTITIAL);
-    AnalyticsManager::LogCustomEvent("first_interstitial_new", {{"total_playtime_seconds", Statistics::TotalPlayTime()},
+    Analytics::LogCustomEvent("first_interstitial_new", {{"total_playtime_seconds", Statistics::TotalPlayTime()},
                                                                 {"player_level", PlayerLevelManager::Instance()->CurrentLevel()}});
 }
 

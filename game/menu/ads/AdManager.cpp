@@ -4,6 +4,8 @@
 
 #include <limits>
 
+#include "game/foundation/Analytics.h"
+#include "game/foundation/AppState.h"
 #include "game/foundation/CLogger.h"
 #include "game/foundation/Preloader.h"
 #include "game/foundation/Scenes.h"
@@ -11,8 +13,6 @@
 #include "game/foundation/popups/GenericPopups.h"
 #include "game/menu/ads/AdErrorPopup.h"
 #include "game/menu/ads/PrivacyConsent.h"
-#include "game/start/AnalyticsManager.h"
-#include "game/start/GameInitializer.h"
 
 namespace Zandrel {
 
@@ -136,9 +136,9 @@ void AdManager::OnPrivacyOptionsClosed() {
 
 void AdManager::LogCustomAdWatched(const std::string& adType) {
     constexpr int kFirstDays = 14;
-    AnalyticsManager::LogCustomEvent("custom_ad_watched", {{"ad_type", adType}});
-    int day = GameInitializer::PlayerDay;
-    if (day >= 0 && day <= kFirstDays) AnalyticsManager::LogCustomEvent("impressions_day_" + std::to_string(day), {{"ad_type", adType}});
+    Analytics::LogCustomEvent("custom_ad_watched", {{"ad_type", adType}});
+    int day = AppState::PlayerDay;
+    if (day >= 0 && day <= kFirstDays) Analytics::LogCustomEvent("impressions_day_" + std::to_string(day), {{"ad_type", adType}});
 }
 
 void AdManagerInitializer::OnCreated() {

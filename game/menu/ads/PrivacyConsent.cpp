@@ -3,10 +3,10 @@
 #include <fmt/format.h>
 
 #include "game/foundation/AnalyticsBackendManager.h"
+#include "game/foundation/AppState.h"
 #include "game/foundation/CLogger.h"
 #include "game/foundation/Preloader.h"
 #include "game/menu/ads/AdErrorPopup.h"
-#include "game/start/GameInitializer.h"
 #include "services/Consent.h"
 
 namespace Zandrel {
@@ -47,7 +47,7 @@ Routine PrivacyConsent::GetPlayerConsent() {
     } else {
         co_await GatherConsent(*this, true);
     }
-    co_await Until([] { return GameInitializer::SavefileSynchronizedAndInitialized.Get(); });
+    co_await Until([] { return AppState::SavefileSynchronizedAndInitialized.Get(); });
     ConsentFlowOnAppStartFinished = true;
     taskFinished = true;
 }

@@ -2,15 +2,13 @@
 
 #include <charconv>
 
-#include "game/foundation/AnalyticsBackendManager.h"
+#include "game/collection/NoAdsPass.h"
+#include "game/collection/RemoteConfigManager.h"
+#include "game/foundation/Analytics.h"
 #include "game/foundation/DataManager.h"
 #include "game/foundation/popups/DisplayManager.h"
-#include "game/menu/gameover/GameOverScreen.h"
-#include "game/menu/gameover/PauseScreen.h"
-#include "game/menu/shop/NoAdsBundleManager.h"
 #include "game/round/GameManager.h"
 #include "game/round/Statistics.h"
-#include "game/start/AnalyticsManager.h"
 #include "services/Preferences.h"
 
 namespace Zandrel {
@@ -48,8 +46,7 @@ void InterstitialMinRoundDurationHandler::Resume() {
 void ShowInterstitialAdManager::OnCreated() {
     GameManager::onGameStart.Add(this, &ShowInterstitialAdManager::OnGameStart);
     GameManager::onGameEnd.Add(this, &ShowInterstitialAdManager::OnGameEnd);
-    GameOverScreen::OnAdState.Add(this, &ShowInterstitialAdManager::TryShowInterstitialAfterRound);
-    PauseScreen::OnHomeButtonClicked.Add(this, &ShowInterstitialAdManager::TryShowInterstitialAfterRound);
+    for (auto* event : {&OnAdState, &OnHomeButtonClicked}) event->Add(this, &ShowInterstitialAdManager::TryShowInterstitialAfterRound);
     RemoteConfigManager::onInitialized.Add(this, &ShowInterstitialAdManager::OnRemoteConfigInitialized);
     Ref<InterstitialAdHandler> ads = object->Find<InterstitialAdHandler>();
     ads->OnAdWatched.Add(this, &ShowInterstitialAdManager::OnAdWatched);
@@ -70,7 +67,7 @@ void ShowInterstitialAdManager::OnGameStart() {
 /// A product that removes advertisements keeps those away that come by themselves; the pass also those that pay for a
 /// doubled currency.
 bool ShowInterstitialAdManager::CanShowInterstitialAdType(InterstitialAdTypes type) {
-    if (NoAdsBundleManager::RemovedAdsActive) return false;
+    if (NoAdsPass::RemovedAdsActive) return false;
     if (type == InterstitialAdTypes::DoubleCurrencyForced) return true;
     return !DataManager::LoadBool(DataManagerKeys::REMOVE_ADS_OLD) && !DataManager::LoadBool(DataManagerKeys::FIRST_IAP_AD_REMOVE);
 }
@@ -86,7 +83,7 @@ bool ShowInterstitialAdManager::ShouldShowAdAfterRound() const {
 }
 
 void ShowInterstitialAdManager::Log(const std::string& event) const {
-    AnalyticsManager::LogCustomEvent(event, {{"ad_state", object->Find<InterstitialAdHandler>()->IsAdLoaded() ? "loaded" : "not_loaded"}});
+    Analytics::LogCustomEvent(event, {{"ad_state", object->Find<InterstitialAdHandler>()->IsAdLoaded() ? "loaded" : "not_loaded"}});
 }
 
 void ShowInterstitialAdManager::TryShowInterstitialAfterRound() {

@@ -30,6 +30,7 @@ private:
 /// round, before one with a doubled currency, and before the first one of a run if the last run was left to dodge one.
 class ShowInterstitialAdManager : public Component {
 public:
+    static inline StaticEvent<> OnAdState, OnHomeButtonClicked;  ///< by which the screens that end a round ask
     static inline StaticEvent<> OnWatched;
     static inline StaticEvent<> OnWatchedOrFailed;  ///< once for every request, at once when none is due
     static bool CanShowInterstitialAdType(InterstitialAdTypes type);

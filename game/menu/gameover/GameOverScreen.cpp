@@ -6,23 +6,23 @@
 #include "game/collection/balances/Currencies.h"
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/collection/balances/SpecialLevelManager.h"
+#include "game/foundation/Analytics.h"
 #include "game/foundation/CLogger.h"
 #include "game/foundation/DataManager.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/SceneFadeManager.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/menu/MenuScreenTabManager.h"
-#include "game/menu/ads/AdManager.h"
 #include "game/menu/gameover/AdButtonRespawn.h"
 #include "game/menu/gameover/GameOverScreenEffects.h"
 #include "game/menu/home/InterludeNormalModesManager.h"
+#include "game/menu/rewards/BalancesRow.h"
 #include "game/menu/rewards/CurrencyDisplay.h"
 #include "game/menu/rewards/CurrencyRewardPopup.h"
 #include "game/round/ChallengeModes.h"
 #include "game/round/CountdownOverlay.h"
 #include "game/round/IngameStatsManager.h"
 #include "game/round/RespawnManager.h"
-#include "game/start/AnalyticsManager.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
@@ -83,8 +83,8 @@ void GameOverScreen::ShowInitialReward() {
     LanguageTextFixer::SetTextLanguageAware(challengeGoldText, ExtensionMethods::FormatWithSeparators(gold));
     LanguageTextFixer::SetTextLanguageAware(challengeTokenText,
                                             ExtensionMethods::FormatWithSeparators(challenge->Entry()->tokenReward));
-    DisplayManager::Instance()->abilityTokenDisplay->FreezeDisplay(IngameStatsManager::Instance()->GameStartTokens);
-    DisplayManager::Instance()->goldDisplay->FreezeDisplay(IngameStatsManager::Instance()->GameStartGold);
+    BalancesRow::AbilityTokens()->FreezeDisplay(IngameStatsManager::Instance()->GameStartTokens);
+    BalancesRow::Gold()->FreezeDisplay(IngameStatsManager::Instance()->GameStartGold);
 }
 
 void GameOverScreen::ChallengeRewardPressed() {
@@ -220,7 +220,7 @@ void GameOverScreen::WillFadeToScene(Scenes) {
     if (challenge) {
         std::string name(NameOf(currentScene));
         std::transform(name.begin(), name.end(), name.begin(), [](char c) { return static_cast<char>(std::tolower(c)); });
-        AnalyticsManager::LogCustomEvent("c_" + name, {{"status", std::string(IsChallengeWon() ? "True" : "False")}});
+        Analytics::LogCustomEvent("c_" + name, {{"status", std::string(IsChallengeWon() ? "True" : "False")}});
     }
     closeHandler->Dismiss();
     OnGameOverScreenDismiss.Raise();

@@ -5,6 +5,7 @@
 #include "game/foundation/Scenes.h"
 #include "game/foundation/popups/UIPopup.h"
 #include "game/foundation/widgets/Appearing.h"
+#include "game/menu/ads/ShowInterstitialAdManager.h"
 #include "game/round/GameManager.h"
 
 namespace Zandrel {
@@ -21,7 +22,7 @@ class WeaponPathOrderData;
 class GameOverScreen : public UIPopup {
 public:
     enum class State { Score, AdRespawn, Animations, Popups, InterstitialAd, Navigation, ChallengeReward, None };
-    static inline StaticEvent<> OnAdState;  ///< asks for the advertisement after a round
+    static inline StaticEvent<>& OnAdState = ShowInterstitialAdManager::OnAdState;
     static inline StaticEvent<> OnGameOverScreenDismiss;
     static inline StaticEvent<State> OnStateChanged;
 

@@ -1,5 +1,6 @@
 #include "game/menu/gameover/GameOverScreenEffects.h"
 
+#include "game/collection/NoAdsPass.h"
 #include "game/collection/WeaponData.h"
 #include "game/collection/balances/Currencies.h"
 #include "game/foundation/ExtensionMethods.h"
@@ -7,10 +8,10 @@
 #include "game/foundation/sound/AudioManager.h"
 #include "game/menu/inventory/AdWeaponOfferPopup.h"
 #include "game/menu/path/AdSkipLevel.h"
+#include "game/menu/rewards/BalancesRow.h"
 #include "game/menu/rewards/CurrencyDisplay.h"
 #include "game/menu/rewards/LevelDisplay.h"
 #include "game/menu/rewards/LevelUpPopup.h"
-#include "game/menu/shop/NoAdsBundleManager.h"
 #include "game/menu/shop/PremiumPathOffer.h"
 #include "game/round/ComboCountManager.h"
 #include "game/round/IngameStatsManager.h"
@@ -41,28 +42,26 @@ void GameOverScreenEffects::OnCreated() {
 }
 
 void GameOverScreenEffects::FreezeDisplays() {
-    Ref<DisplayManager> displays = DisplayManager::Instance();
     Ref<IngameStatsManager> stats = IngameStatsManager::Instance();
-    if (stats->TotalCollectedXP > 0) displays->levelDisplay->StartAnimationMode(stats->GameStartLevel, static_cast<int>(stats->GameStartXP), false);
+    if (stats->TotalCollectedXP > 0) BalancesRow::Level()->StartAnimationMode(stats->GameStartLevel, static_cast<int>(stats->GameStartXP), false);
     if (stats->TotalCollectedSpecialXP > 0) {
-        displays->specialLevelDisplay->StartAnimationMode(stats->GameStartSpecialLevel, static_cast<int>(stats->GameStartSpecialXP), false);
+        BalancesRow::SpecialLevel()->StartAnimationMode(stats->GameStartSpecialLevel, static_cast<int>(stats->GameStartSpecialXP), false);
     }
-    if (GoldManager::Instance()->ValueIngame() > 0) displays->goldDisplay->FreezeDisplay(stats->GameStartGold);
-    if (EvolutionTokenManager::Instance()->ValueIngame() > 0) displays->evolutionTokenDisplay->FreezeDisplay(stats->GameStartEvolutionTokens);
+    if (GoldManager::Instance()->ValueIngame() > 0) BalancesRow::Gold()->FreezeDisplay(stats->GameStartGold);
+    if (EvolutionTokenManager::Instance()->ValueIngame() > 0) BalancesRow::EvolutionTokens()->FreezeDisplay(stats->GameStartEvolutionTokens);
 }
 
 void GameOverScreenEffects::OnDismiss() {
-    Ref<DisplayManager> displays = DisplayManager::Instance();
-    if (!displays) return;
-    displays->levelDisplay->ForceAnimationComplete();
-    displays->specialLevelDisplay->ForceAnimationComplete();
+    if (!DisplayManager::Instance()) return;
+    BalancesRow::Level()->ForceAnimationComplete();
+    BalancesRow::SpecialLevel()->ForceAnimationComplete();
 }
 
 void GameOverScreenEffects::OnDisposed() {
     if (!DisplayManager::Instance()) return;
     OnDismiss();
-    DisplayManager::Instance()->goldDisplay->UnfreezeDisplay();
-    DisplayManager::Instance()->evolutionTokenDisplay->UnfreezeDisplay();
+    BalancesRow::Gold()->UnfreezeDisplay();
+    BalancesRow::EvolutionTokens()->UnfreezeDisplay();
     if (Sounds()) Sounds()->TryRemove(countHandle);
 }
 
@@ -134,7 +133,6 @@ void GameOverScreenEffects::OnStateChanged(GameOverScreen::State state) {
 }
 
 GameOverScreenEffects::Row GameOverScreenEffects::RowOf(EffectType type) {
-    Ref<DisplayManager> displays = DisplayManager::Instance();
     Ref<IngameStatsManager> stats = IngameStatsManager::Instance();
     auto release = [](Ref<CurrencyDisplay> display) {
         return [display] {
@@ -145,16 +143,16 @@ GameOverScreenEffects::Row GameOverScreenEffects::RowOf(EffectType type) {
     switch (type) {
         case EffectType::Gold:
             return {type, "show_gold", goldLabel, goldL, GoldManager::Instance()->ValueIngame(), goldAttract,
-                    displays->goldDisplay->GetAttractionTarget(), release(displays->goldDisplay)};
+                    BalancesRow::Gold()->GetAttractionTarget(), release(BalancesRow::Gold())};
         case EffectType::EvolutionToken:
             return {type, "show_gems", xpLabel, evolutionTokenL, EvolutionTokenManager::Instance()->ValueIngame(), evolutionTokenAttract,
-                    displays->evolutionTokenDisplay->GetAttractionTarget(), release(displays->evolutionTokenDisplay)};
+                    BalancesRow::EvolutionTokens()->GetAttractionTarget(), release(BalancesRow::EvolutionTokens())};
         case EffectType::SpecialXP:
             return {type, "show_special_xp", specialXpLabel, specialXpL, static_cast<int>(stats->TotalCollectedSpecialXP), specialXpAttract,
-                    displays->specialLevelDisplay->GetAttractionTarget(), [this, displays] { FillLevel(displays->specialLevelDisplay); }};
+                    BalancesRow::SpecialLevel()->GetAttractionTarget(), [this] { FillLevel(BalancesRow::SpecialLevel()); }};
         default:
             return {type, "show_xp", xpLabel, xpL, static_cast<int>(stats->TotalCollectedXP), xpAttract,
-                    displays->levelDisplay->GetAttractionTarget(), [this, displays] { FillLevel(displays->levelDisplay); }};
+                    BalancesRow::Level()->GetAttractionTarget(), [this] { FillLevel(BalancesRow::Level()); }};
     }
 }
 
@@ -214,8 +212,8 @@ void GameOverScreenEffects::FindLevelUps() {
         Ref<WeaponData> weapon = track.GetWeaponUnlockAtLevel(track.CurrentLevel());
         if (track.CurrentLevel() > before && weapon) levelUps.push_back({display, weapon});
     };
-    add(*PlayerLevelManager::Instance(), stats->GameStartLevel, DisplayManager::Instance()->levelDisplay);
-    add(*SpecialLevelManager::Instance(), stats->GameStartSpecialLevel, DisplayManager::Instance()->specialLevelDisplay);
+    add(*PlayerLevelManager::Instance(), stats->GameStartLevel, BalancesRow::Level());
+    add(*SpecialLevelManager::Instance(), stats->GameStartSpecialLevel, BalancesRow::SpecialLevel());
 }
 
 Routine GameOverScreenEffects::ShowLevelUps() {
@@ -269,7 +267,7 @@ Ref<UIPopup> GameOverScreenPopupHandler::CreateMiscPopup() {
         adSkipLevelManager->GetActivePopup()->OnAdWatched.Add(For(this, noMoreAds));
         return adSkipLevelManager->GetActivePopup();
     }
-    if (PlayerLevelManager::Instance()->CurrentLevel() < kFirstAdWeaponAtLevel || NoAdsBundleManager::RemovedAdsActive) return {};
+    if (PlayerLevelManager::Instance()->CurrentLevel() < kFirstAdWeaponAtLevel || NoAdsPass::RemovedAdsActive) return {};
     Ref<AdWeaponManager> manager = AdWeaponManager::Instance();
     Ref<WeaponCustomization> skin = manager ? manager->GetNextAdWeaponCandidate() : Ref<WeaponCustomization>();
     if (!skin) return {};

@@ -5,7 +5,6 @@
 #include "game/foundation/DataManager.h"
 #include "game/foundation/SceneFadeManager.h"
 #include "game/foundation/sound/AudioManager.h"
-#include "game/menu/ads/AdManager.h"
 #include "game/round/GameManager.h"
 
 namespace Zandrel {

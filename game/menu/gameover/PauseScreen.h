@@ -1,13 +1,14 @@
 #pragma once
 
 #include "game/foundation/popups/UIPopup.h"
+#include "game/menu/ads/ShowInterstitialAdManager.h"
 
 namespace Zandrel {
 
 /// The paused round: go on, or leave for the menu.
 class PauseScreen : public UIPopup {
 public:
-    static inline StaticEvent<> OnHomeButtonClicked;  ///< asks for the advertisement after a round
+    static inline StaticEvent<>& OnHomeButtonClicked = ShowInterstitialAdManager::OnHomeButtonClicked;
     static inline StaticEvent<> OnPauseScreenAppeared;
     virtual void GameResume();
     void Menu();

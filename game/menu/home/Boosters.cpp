@@ -2,7 +2,6 @@
 
 #include "game/collection/balances/Currencies.h"
 #include "game/foundation/popups/DisplayManager.h"
-#include "game/foundation/popups/GenericPopups.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {

@@ -1,10 +1,10 @@
 #include "game/menu/home/DoubleCurrencySlider.h"
 
 #include "engine/Animator.h"
+#include "game/collection/NoAdsPass.h"
 #include "game/collection/balances/SpecialLevelManager.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
 #include "game/foundation/sound/AudioManager.h"
-#include "game/menu/shop/NoAdsBundleManager.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
@@ -74,13 +74,13 @@ void DoubleCurrencySlider::Punch(Ref<Object> what) {
 void DoubleCurrencySliderMenu::OnCreated() {
     DoubleCurrencySlider::OnCreated();
     slider->SetEnabled(false);
-    NoAdsBundleManager::OnAdsRemoved.Add(this, &DoubleCurrencySliderMenu::ShowPremium);
+    NoAdsPass::OnAdsRemoved.Add(this, &DoubleCurrencySliderMenu::ShowPremium);
 }
 
 void DoubleCurrencySliderMenu::OnStarted() {
     defaultYPos = object->AnchoredPosition().y;
     bool free = DoubleCurrencyManager::Instance()->IsDoubleCurrencyWithoutAds(), active = DoubleCurrencyManager::Instance()->IsDoubleCurrencyActive();
-    if (NoAdsBundleManager::RemovedAdsActive) {
+    if (NoAdsPass::RemovedAdsActive) {
         ShowPremium();
     } else {
         ShowInfo(free ? withoutAdsInfoStringL : adInfoDescStringL, free ? premiumIconSprite : adIconSprite);

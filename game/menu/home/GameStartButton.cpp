@@ -1,5 +1,6 @@
 #include "game/menu/home/GameStartButton.h"
 
+#include "game/collection/NoAdsPass.h"
 #include "game/collection/balances/Currencies.h"
 #include "game/collection/balances/SpecialLevelManager.h"
 #include "game/foundation/SceneFadeManager.h"
@@ -9,7 +10,6 @@
 #include "game/foundation/sound/SoundsManager.h"
 #include "game/menu/ads/AdErrorPopup.h"
 #include "game/menu/ads/AdManager.h"
-#include "game/menu/shop/NoAdsBundleManager.h"
 
 namespace Zandrel {
 
@@ -37,7 +37,7 @@ void GameStartButton::StartGame() {
             return popup->onPopupDestroyed.Add(For(this, [this] { StartGame(); }));
         }
     }
-    if (NoAdsBundleManager::RemovedAdsActive) return GoToGamemodeScene();
+    if (NoAdsPass::RemovedAdsActive) return GoToGamemodeScene();
     if (Ref<ShowInterstitialAdManager> rules = AdManager::Instance()->InterstitialRules(); rules->CanShowPunishmentInterstitial()) {
         ShowInterstitialAdManager::OnWatchedOrFailed.Add(this, &GameStartButton::OnInterstitialOver);
         return rules->TryShowPunishmentInterstitial();

@@ -1,10 +1,10 @@
 // The small things of the menu's first tab that react to what the player has.
 #include "engine/Animator.h"
+#include "game/collection/NoAdsPass.h"
 #include "game/foundation/Timer.h"
 #include "game/foundation/widgets/Buttons.h"
 #include "game/menu/inventory/AdWeaponManager.h"
 #include "game/menu/path/WeaponPathSlots.h"
-#include "game/menu/shop/NoAdsBundleManager.h"
 #include "game/menu/shop/ShopBundle.h"
 #include "morvique/LanguageTextFixer.h"
 
@@ -44,7 +44,7 @@ COMPONENT(AdWeaponsButton);
 class NoAdsBundleButton : public Component {
 public:
     void OnButtonClicked() {
-        if (NoAdsBundleManager::RemovedAdsActive) {
+        if (NoAdsPass::RemovedAdsActive) {
             DisplayManager::Instance()->CreatePopup(premiumBundleInfoPopup);
         } else if (Ref<ShopBundlePopup> popup = DisplayManager::Instance()->CreatePopup(shopBundlePopupTemplate)) {
             popup->Initialize(ProductsIAP::NoAdsBundle, {}, false);
@@ -53,8 +53,8 @@ public:
 
 protected:
     void OnCreated() override {
-        if (NoAdsBundleManager::RemovedAdsActive) return ShowOwned();
-        NoAdsBundleManager::OnAdsRemoved.Add(this, &NoAdsBundleButton::ShowOwned);
+        if (NoAdsPass::RemovedAdsActive) return ShowOwned();
+        NoAdsPass::OnAdsRemoved.Add(this, &NoAdsBundleButton::ShowOwned);
         IAPBundleManager::OnNewOffer.Add(For(this, [this](const IAPBundleManager::ActiveOffer& offer) {
             if (offer.Product == NameOf(ProductsIAP::NoAdsBundle)) CheckOffer();
         }));
@@ -77,7 +77,7 @@ private:
     }
     void CheckOffer() {
         std::optional<DateTime> end = IAPBundleManager::Instance()->OfferEnd(ProductsIAP::NoAdsBundle);
-        if (NoAdsBundleManager::RemovedAdsActive) return;
+        if (NoAdsPass::RemovedAdsActive) return;
         ShowOffer(end.has_value());
         if (!end) return;
         if (!offerTimer) {

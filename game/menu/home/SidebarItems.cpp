@@ -1,12 +1,12 @@
+#include "game/collection/NoAdsPass.h"
+#include "game/collection/RemoteConfigManager.h"
 #include "game/collection/balances/PlayerLevelManager.h"
-#include "game/foundation/AnalyticsBackendManager.h"
 #include "game/foundation/Languages.h"
 #include "game/foundation/online/NotificationManager.h"
 #include "game/menu/DynamicSidebar.h"
 #include "game/menu/shop/AdWeaponSpecialOffer.h"
 #include "game/menu/shop/AskingPopups.h"
 #include "game/menu/shop/LevelTicketOffer.h"
-#include "game/menu/shop/NoAdsBundleManager.h"
 #include "game/menu/shop/PremiumPathOffer.h"
 #include "game/menu/shop/ShopBundle.h"
 #include "morvique/LanguageTextFixer.h"
@@ -24,7 +24,7 @@ public:
 protected:
     void OnStarted() override {
         TimedDynamicSidebarItem::OnStarted();
-        NoAdsBundleManager::OnAdsRemoved.Add(this, &NoAdsSidebarItem::RemoveItem);
+        NoAdsPass::OnAdsRemoved.Add(this, &NoAdsSidebarItem::RemoveItem);
         IAPBundleManager::OnNewOffer.Add(For(this, [this](const IAPBundleManager::ActiveOffer&) { CheckOffer(); }));
         CheckOffer();
     }
@@ -196,7 +196,7 @@ bool HasLevel(int needed) { return PlayerLevelManager::Instance()->CurrentLevel(
     };                                                                                               \
     COMPONENT(Name)
 
-SIDEBAR_ADDER(NoAdsSidebarAdder, noAdsSidebarItemTemplate, !NoAdsBundleManager::RemovedAdsActive);
+SIDEBAR_ADDER(NoAdsSidebarAdder, noAdsSidebarItemTemplate, !NoAdsPass::RemovedAdsActive);
 SIDEBAR_ADDER(NotificationsSidebarAdder, notificationsSidebarItemTemplate,
               !NotificationManager::HasPermission() && HasLevel(NotificationManager::Instance()->ShowNotificationButtonAtLevel()));
 SIDEBAR_ADDER(PremiumPathOfferSidebarAdder, premiumPathOfferSidebarItemTemplate, PremiumPathOfferManager::OfferActive);

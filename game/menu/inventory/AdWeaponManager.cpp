@@ -1,13 +1,13 @@
 #include "game/menu/inventory/AdWeaponManager.h"
 
 #include "game/collection/Database.h"
+#include "game/collection/NoAdsPass.h"
+#include "game/collection/RemoteConfigManager.h"
 #include "game/collection/TierData.h"
 #include "game/collection/WeaponData.h"
 #include "game/collection/WeaponPreview.h"
-#include "game/foundation/AnalyticsBackendManager.h"
+#include "game/foundation/AppState.h"
 #include "game/foundation/Records.h"
-#include "game/menu/shop/NoAdsBundleManager.h"
-#include "game/start/GameInitializer.h"
 
 namespace Zandrel {
 
@@ -18,7 +18,7 @@ void AdWeaponManager::OnCreated() {
     SingletonDDOL::OnCreated();
     if (!IsInstance()) return;
     RemoteConfigManager::onInitialized.Add(this, &AdWeaponManager::OnRemoteConfigInitialized);
-    GameInitializer::OnAppStateLoaded.Add(this, &AdWeaponManager::OnAppStateLoaded);
+    AppState::OnAppStateLoaded.Add(this, &AdWeaponManager::OnAppStateLoaded);
 }
 
 void AdWeaponManager::OnRemoteConfigInitialized() { adLimitTimeoutHours = RemoteConfigManager::GetCount("ad_limit_timeout_hours", adLimitTimeoutHours); }
@@ -70,7 +70,7 @@ void AdWeaponManager::MarkAdWeaponPopupShown(Ref<WeaponData> weapon) {
 }
 
 bool AdWeaponManager::IsAdForWeaponUnbeatableOffer(Ref<WeaponCustomization> skin) {
-    if (skin->IsUnlocked() || NoAdsBundleManager::RemovedAdsActive) return false;
+    if (skin->IsUnlocked() || NoAdsPass::RemovedAdsActive) return false;
     using Tier = TierData::Type;
     Tier tier = skin->GetWeaponData()->Tier()->TierType();
     int ads = skin->AdsToWatch();

@@ -2,9 +2,10 @@
 
 #include <fmt/format.h>
 
+#include "game/collection/NoAdsPass.h"
 #include "game/collection/TierData.h"
+#include "game/collection/WeaponData.h"
 #include "game/foundation/sound/AudioManager.h"
-#include "game/menu/shop/NoAdsBundleManager.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
@@ -12,7 +13,7 @@ namespace Zandrel {
 COMPONENT(AdWeaponOfferPopup);
 COMPONENT(AdLimitPopup);
 
-bool AdWeaponOfferPopup::CanBeShown() const { return !NoAdsBundleManager::RemovedAdsActive; }
+bool AdWeaponOfferPopup::CanBeShown() const { return !NoAdsPass::RemovedAdsActive; }
 
 Ref<AdWeaponOfferPopup> AdWeaponOfferPopup::Initialize(Ref<WeaponCustomization> skin, CustomizationAdBuyButton::Source source) {
     auto show = [](Ref<Label> label, const std::string& text) { LanguageTextFixer::SetTextLanguageAware(label, text); };

@@ -2,9 +2,9 @@
 
 #include "game/collection/WeaponPreview.h"
 #include "game/foundation/popups/GenericPopups.h"
+#include "game/menu/MoneyFunnelPopup.h"
 #include "game/menu/inventory/AdWeaponManager.h"
 #include "game/menu/inventory/CustomizationButtons.h"
-#include "game/menu/shop/MoneyFunnel.h"
 #include "morvique/Localizers.h"
 
 namespace Zandrel {

@@ -6,17 +6,16 @@
 #include "game/collection/BackgroundData.h"
 #include "game/collection/BoxData.h"
 #include "game/collection/LimitedEventData.h"
+#include "game/collection/NoAdsPass.h"
 #include "game/collection/WeaponData.h"
 #include "game/collection/balances/Currencies.h"
-#include "game/foundation/popups/GenericPopups.h"
+#include "game/foundation/Analytics.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/menu/MenuScreenTabManager.h"
 #include "game/menu/NotEnoughPopups.h"
 #include "game/menu/inventory/AdWeaponManager.h"
 #include "game/menu/inventory/AdWeaponOfferPopup.h"
 #include "game/menu/inventory/ShowcasePopup.h"
-#include "game/menu/shop/NoAdsBundleManager.h"
-#include "game/start/AnalyticsManager.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
@@ -110,8 +109,8 @@ void CustomizationAdBuyButton::AdReward() {
     std::string tracked = assignedCustomization->TrackingName();
     if (!tracked.empty() && !AdEventName().empty()) {
         std::string from(NameOf(source));
-        AnalyticsManager::LogCustomEvent(AdEventName(), {{"weapon", tracked}, {"popup_source", from}});
-        AnalyticsManager::LogCustomEvent(AdEventName() + "_" + tracked, {{"popup_source", from}});
+        Analytics::LogCustomEvent(AdEventName(), {{"weapon", tracked}, {"popup_source", from}});
+        Analytics::LogCustomEvent(AdEventName() + "_" + tracked, {{"popup_source", from}});
     }
     DataManager::SaveSavefile();
     OnAdWatched.Raise();
@@ -142,12 +141,12 @@ int AdBuyButton::AdsTodayWatched() const {
 
 void AdBuyButton::OnStarted() {
     ShowPrice();
-    if (!NoAdsBundleManager::RemovedAdsActive) NoAdsBundleManager::OnAdsRemoved.Add(this, &AdBuyButton::ShowPrice);
+    if (!NoAdsPass::RemovedAdsActive) NoAdsPass::OnAdsRemoved.Add(this, &AdBuyButton::ShowPrice);
     if (assignedWeaponCustomization) AdWeaponManager::OnWeaponAdWatched.Add(this, &AdBuyButton::UpdateState);
 }
 
 void AdBuyButton::ShowPrice() {
-    bool free = NoAdsBundleManager::RemovedAdsActive && AllowForFreeWithPremium;
+    bool free = NoAdsPass::RemovedAdsActive && AllowForFreeWithPremium;
     freeText->object->SetActive(free);
     adsAmountText->object->SetActive(!free);
 }
@@ -158,7 +157,7 @@ void AdBuyButton::UpdateState(Ref<WeaponCustomization> watched) {
 
 void AdBuyButton::WatchAd() {
     if (assignedCustomization->IsUnlocked()) return;
-    if (NoAdsBundleManager::RemovedAdsActive && AllowForFreeWithPremium) return UnlockItem();
+    if (NoAdsPass::RemovedAdsActive && AllowForFreeWithPremium) return UnlockItem();
     int limit = assignedWeaponCustomization ? assignedWeaponCustomization->DailyAdAmountLimit() : 0;
     if (limit <= 0 || AdsTodayWatched() < limit) return CustomizationAdBuyButton::WatchAd();
     OnAdButtonClicked.Raise();

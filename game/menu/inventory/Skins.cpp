@@ -6,6 +6,7 @@
 #include "game/collection/LimitedEventData.h"
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponPreview.h"
+#include "game/menu/inventory/CustomizationThemeButton.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {

@@ -6,6 +6,7 @@
 namespace Zandrel {
 
 class CustomizationTheme;
+class CustomizationThemeButton;
 
 /// One look of an item, with buttons below it that follow its state while it is shown.
 class SkinTile : public Component {

@@ -1,12 +1,12 @@
 #include "game/menu/missions/AchievementManager.h"
 
+#include "game/foundation/Analytics.h"
+#include "game/foundation/AppState.h"
 #include "game/foundation/Preloader.h"
 #include "game/foundation/Records.h"
 #include "game/foundation/online/GameServicesManager.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
 #include "game/round/Statistics.h"
-#include "game/start/AnalyticsManager.h"
-#include "game/start/GameInitializer.h"
 
 namespace Zandrel {
 
@@ -40,7 +40,7 @@ void AchievementManager::OnCreated() {
 }
 
 Routine AchievementManager::Load() {
-    co_await Until([] { return GameInitializer::SavefileSynchronizedAndInitialized && ValidatedDateProvider::Initialized; });
+    co_await Until([] { return AppState::SavefileSynchronizedAndInitialized && ValidatedDateProvider::Initialized; });
     model = Records::Load<AchievementsModel>(DataManagerKeys::ACHIEVEMENTS_SYSTEM);
     TrackMissions();
     taskFinished = true;
@@ -108,7 +108,7 @@ const AchievementRank* AchievementManager::ClaimAchievementReward(const std::str
     if (!achievement || !std::exchange(state.IsCompleted, false)) return nullptr;
     const AchievementRank* claimed = CurrentRank(*achievement);
     GameServicesManager::UnlockNativeAchievement(claimed->achievementId);
-    if (*GameInitializer::AppInstallDate >= DateTime::Of(2025, 5, 1)) AnalyticsManager::LogCustomEvent("achievement_unlocked", {{"achievement_id", id}});
+    if (*AppState::AppInstallDate >= DateTime::Of(2025, 5, 1)) Analytics::LogCustomEvent("achievement_unlocked", {{"achievement_id", id}});
     state.CurrentRankIndex++;
     TrackMissions();
     onAchievementRewardClaimed.Raise(id);

@@ -2,7 +2,6 @@
 #include "game/collection/goals/ChallengeManager.h"
 #include "game/collection/goals/ChallengeMedalsManager.h"
 #include "game/foundation/ExtensionMethods.h"
-#include "game/foundation/PluralFormatter.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/widgets/TabBar.h"
 #include "morvique/LanguageTextFixer.h"

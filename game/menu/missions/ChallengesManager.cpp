@@ -1,9 +1,9 @@
 #include "game/menu/missions/ChallengesManager.h"
 
+#include "game/foundation/Analytics.h"
+#include "game/foundation/AppState.h"
 #include "game/foundation/Preloader.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
-#include "game/start/AnalyticsManager.h"
-#include "game/start/GameInitializer.h"
 
 namespace Zandrel {
 
@@ -26,7 +26,7 @@ void ChallengesManager::OnCreated() {
 }
 
 Routine ChallengesManager::Load() {
-    co_await Until([] { return GameInitializer::SavefileSynchronizedAndInitialized && ValidatedDateProvider::Initialized; });
+    co_await Until([] { return AppState::SavefileSynchronizedAndInitialized && ValidatedDateProvider::Initialized; });
     model = Records::Load<ChallengeModel>(ModelSaveKey());
     std::optional<DateTime> now = ValidatedDateProvider::Date();
     bool isFirst = model.ActiveChallengeStates.empty();
@@ -122,7 +122,7 @@ void ChallengesManager::TrackMissions() {
         [this](const std::string& id, int amount) { StateOf(id)->CurrentAmount = amount; },
         [](const Challenge& each, int amount) { return amount >= each.amountToReach; },
         [this](const Challenge& each) {
-            AnalyticsManager::LogCustomEvent(CompletedChallengeEventName(), {{"difficulty", std::string(NameOf(each.challengeDifficulty))}});
+            Analytics::LogCustomEvent(CompletedChallengeEventName(), {{"difficulty", std::string(NameOf(each.challengeDifficulty))}});
             onChallengeCompleted.Raise(each);
         }});
     for (const Challenge& each : activeChallenges) missionTracker->AddMission(each);

@@ -3,6 +3,7 @@
 #include "game/foundation/PluralFormatter.h"
 #include "game/foundation/Timer.h"
 #include "game/foundation/online/GameServicesManager.h"
+#include "game/foundation/online/TimerDynamicValidatedDateTime.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/popups/GenericPopups.h"

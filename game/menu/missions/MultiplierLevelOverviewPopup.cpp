@@ -146,12 +146,6 @@ Routine MultiplierLevelOverviewPopup::MoveToNextLevel(float extraDelay) {
 // --- the button that leads there
 
 class MultiplierLevelButton : public BadgeButton {
-public:
-    void ButtonClicked() override {
-        BadgeButton::ButtonClicked();
-        if (Ref<MultiplierLevelOverviewPopup> popup = activePopup.As<MultiplierLevelOverviewPopup>()) popup->Initialize();
-    }
-
 protected:
     void OnCreated() override {
         using Manager = MultiplierLevelManager;

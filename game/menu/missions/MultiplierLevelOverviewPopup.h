@@ -54,6 +54,9 @@ public:
     void Close() override;
     bool ShowGoldDisplay() const override { return true; }
 
+protected:
+    void OnStarted() override { Initialize(); }
+
 private:
     void SetupUI();
     void MarkInspected();

@@ -4,13 +4,13 @@
 #include "game/collection/WeaponPreview.h"
 #include "game/collection/balances/Currencies.h"
 #include "game/collection/balances/PlayerLevelManager.h"
+#include "game/foundation/Analytics.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/menu/MenuScreenTabManager.h"
 #include "game/menu/ads/AdManager.h"
 #include "game/menu/rewards/CurrencyRewardPopup.h"
 #include "game/menu/rewards/LevelUpPopup.h"
-#include "game/start/AnalyticsManager.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
@@ -97,7 +97,7 @@ void AdSkipLevelPopup::AdReward() {
     constexpr float kPunch = 0.2f, kSeconds = 0.5f;
     adCounter++;
     LanguageTextFixer::SetTextLanguageAware(multiAdsAmountText, std::to_string(adCounter) + "/" + std::to_string(adAmount));
-    AnalyticsManager::LogCustomEvent("ad_level_skip_new",
+    Analytics::LogCustomEvent("ad_level_skip_new",
                                      {{"player_level_string", "Level_" + std::to_string(PlayerLevelManager::Instance()->CurrentLevel())}});
     if (adCounter == adAmount) {
         Complete();

@@ -6,6 +6,7 @@
 #include "game/foundation/popups/UIAnimatedPopup.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/foundation/widgets/FlyTo.h"
+#include "game/menu/rewards/BalancesRow.h"
 #include "game/menu/rewards/LevelUpPopup.h"
 
 namespace Zandrel {
@@ -21,9 +22,8 @@ void LevelSkipPopup::OnCreated() {
 
 /// The bar above holds its picture while the level changes behind it.
 void LevelSkipPopup::OnStarted() {
-    Ref<DisplayManager> displays = DisplayManager::Instance();
     bool special = static_cast<bool>(levelManager.As<SpecialLevelManager>());
-    levelDisplay = special ? Ref<LevelDisplay>(displays->specialLevelDisplay) : Ref<LevelDisplay>(displays->levelDisplay);
+    levelDisplay = special ? BalancesRow::SpecialLevel() : BalancesRow::Level();
     levelDisplay->StartAnimationMode(levelManager->CurrentLevel(), static_cast<int>(levelManager->CollectedXPForNextLevel()), false);
 }
 

@@ -1,5 +1,6 @@
 #include "game/collection/WeaponData.h"
 #include "game/collection/balances/Currencies.h"
+#include "game/foundation/Analytics.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/menu/MenuScreenTabManager.h"
@@ -9,7 +10,6 @@
 #include "game/menu/shop/PremiumPathOffer.h"
 #include "game/menu/shop/ShopBundle.h"
 #include "game/menu/shop/WeaponCard.h"
-#include "game/start/AnalyticsManager.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
@@ -57,7 +57,7 @@ void WeaponPathSlotIAPHandler::OnWillPurchaseProduct(const ProductData& product)
     bool isOffer = Buttons().IsOfferShown() && product.product == ProductsIAP::PremiumPathWeapon1Offer && MenuScreenTabManager::Instance() &&
                    MenuScreenTabManager::Instance()->ActiveTab() == Tab::Shop;
     if (product.productIdentifier != id && !isOffer) return;
-    AnalyticsManager::LogCustomEvent(id, {{"player_level", PlayerLevelManager::Instance()->CurrentLevel()}});
+    Analytics::LogCustomEvent(id, {{"player_level", PlayerLevelManager::Instance()->CurrentLevel()}});
 }
 
 // --- for a ticket

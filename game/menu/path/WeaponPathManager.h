@@ -78,7 +78,7 @@ private:
 template <class TLevelManager>
 class WeaponPathManagerOf : public WeaponPathManagerBase {
 public:
-    static inline StaticEvent<int> OnCrownClaimed;  ///< with the level after the last
+    static inline StaticEvent<int>& OnCrownClaimed = TLevelManager::OnCrownClaimed;
     LevelTrack& GetLevelManager() const override { return *TLevelManager::Instance(); }
 
 protected:

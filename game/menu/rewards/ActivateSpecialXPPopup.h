@@ -6,10 +6,8 @@
 namespace Zandrel {
 
 /// Says whether star boxes fly now and until when, and brings them for half an hour for an advertisement.
-class ActivateSpecialXPPopup : public UIPopup {
+class ActivateSpecialXPPopup : public OfferPopup {
 public:
-    Callback<> successfullCloseCallback;  ///< the player has just brought them
-    void NotifyOnSuccess(Callback<> callback) { successfullCloseCallback = callback; }
     bool ShowAdditionalOverlays() const override { return false; }
     void OnAdButtonClicked();
     void OnReconnectClicked();

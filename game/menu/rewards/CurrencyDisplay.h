@@ -2,13 +2,14 @@
 
 #include "engine/Canvas.h"
 #include "engine/Controls.h"
+#include "game/foundation/popups/BalanceDisplay.h"
 #include "game/foundation/popups/GenericPopups.h"
 
 namespace Zandrel {
 
 /// Shows a balance and counts it up or down when it changes. Reward screens freeze it at what was there before, let
 /// particles fly to it, and release it again.
-class CurrencyDisplay : public Component {
+class CurrencyDisplay : public BalanceDisplay {
 public:
     enum class Type { Menu, Overlay };
     Event<> onCountCompleted;  ///< it shows what the player has, at once or after counting
@@ -17,7 +18,7 @@ public:
     void UnfreezeDisplay();
     Ref<Object> GetAttractionTarget() const { return attractionTarget; }
     void PlayAttractionEffect();
-    void EnableShopButton(bool enabled);
+    void EnableShopButton(bool enabled) override;
     void ValueChanged();
 
 protected:

@@ -1,13 +1,14 @@
 #include "game/menu/rewards/CurrencyRewardPopup.h"
 
 #include "game/collection/balances/Currencies.h"
+#include "game/foundation/Analytics.h"
 #include "game/foundation/Assistant.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/foundation/widgets/FlyTo.h"
 #include "game/menu/ads/AdManager.h"
+#include "game/menu/rewards/BalancesRow.h"
 #include "game/menu/rewards/LevelUpPopup.h"
-#include "game/start/AnalyticsManager.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
@@ -47,22 +48,22 @@ void CurrencyRewardPopup::OnDisposed() {
 // --- the rewards
 
 Ref<CurrencyRewardPopup> CurrencyRewardPopup::SetGold(int amount, int startCount) {
-    ShowBalance(gold, DisplayManager::Instance()->goldDisplay, GoldManager::Instance()->Value() - amount, amount,
+    ShowBalance(gold, BalancesRow::Gold(), GoldManager::Instance()->Value() - amount, amount,
                 startCount);
     return this;
 }
 Ref<CurrencyRewardPopup> CurrencyRewardPopup::SetAbilityToken(int amount, int startCount) {
-    ShowBalance(token, DisplayManager::Instance()->abilityTokenDisplay,
+    ShowBalance(token, BalancesRow::AbilityTokens(),
                 AbilityTokenManager::Instance()->Value() - amount, amount, startCount);
     return this;
 }
 Ref<CurrencyRewardPopup> CurrencyRewardPopup::SetXP(int amount, int initialLevel, int initialXP, int startCount) {
-    ShowLevel(xp, DisplayManager::Instance()->levelDisplay, amount, initialLevel, initialXP, startCount);
+    ShowLevel(xp, BalancesRow::Level(), amount, initialLevel, initialXP, startCount);
     return this;
 }
 Ref<CurrencyRewardPopup> CurrencyRewardPopup::SetSpecialXP(int amount, int initialLevel, int initialXP,
                                                            int startCount) {
-    ShowLevel(specialXp, DisplayManager::Instance()->specialLevelDisplay, amount, initialLevel, initialXP, startCount);
+    ShowLevel(specialXp, BalancesRow::SpecialLevel(), amount, initialLevel, initialXP, startCount);
     return this;
 }
 
@@ -233,7 +234,7 @@ std::string CurrencyRewardPopup::GetDoubledCurrencies() const {
 void CurrencyRewardPopup::AdReward() {
     Close();
     OnDoubled.Raise();
-    AnalyticsManager::LogCustomEvent("double_reward", {{"currencies", GetDoubledCurrencies()}});
+    Analytics::LogCustomEvent("double_reward", {{"currencies", GetDoubledCurrencies()}});
     Ref<CurrencyRewardPopup> doubled =
         DisplayManager::Instance()->CreatePopup<CurrencyRewardPopup>(PopupsUI::Type::CurrencyReward)->Initialize(false);
     doubled->onPopupDestroyed.Add(Always([completed = OnPopupCompleted] { completed.Raise(); }));

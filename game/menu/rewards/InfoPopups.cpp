@@ -1,9 +1,9 @@
 // Popups that explain something or lead somewhere.
 #include "game/collection/DynamicTierManager.h"
 #include "game/collection/WeaponData.h"
+#include "game/foundation/Analytics.h"
 #include "game/foundation/DataManager.h"
 #include "game/menu/inventory/LevelableDisplay.h"
-#include "game/start/AnalyticsManager.h"
 #include "morvique/LanguageTextFixer.h"
 #include "services/Links.h"
 #include "services/Settings.h"
@@ -19,7 +19,7 @@ public:
     void GoToCourse() {
         std::string language = LocalizationSystem::CurrentLanguage(), address = services::Settings::Text("courseAddresses." + language);
         services::Links::Open(address.empty() ? services::Settings::Text("courseAddresses.en") : address);
-        AnalyticsManager::LogCustomEvent("course_info_clicked", {{"language", language}});
+        Analytics::LogCustomEvent("course_info_clicked", {{"language", language}});
     }
     EDITOR_FIELDS(CourseInfoPopup, UIPopup)
     OPERATIONS(GoToCourse)

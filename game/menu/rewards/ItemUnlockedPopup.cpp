@@ -2,12 +2,12 @@
 
 #include "game/collection/TierData.h"
 #include "game/collection/balances/Currencies.h"
+#include "game/foundation/Analytics.h"
 #include "game/foundation/Assistant.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/menu/ads/AdManager.h"
-#include "game/start/AnalyticsManager.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
@@ -116,7 +116,7 @@ void ItemUnlockedPopup::DuplicateButtonClicked() {
 void ItemUnlockedPopup::AdReward() {
     Close();
     OnDoubled.Raise();
-    AnalyticsManager::LogCustomEvent("double_reward", {{"currencies", NameInStatistics(rewardTypeClaimed)}});
+    Analytics::LogCustomEvent("double_reward", {{"currencies", NameInStatistics(rewardTypeClaimed)}});
     Give(rewardTypeClaimed, rewardAmount);
     Ref<ItemUnlockedPopup> doubled =
         DisplayManager::Instance()->CreatePopup<ItemUnlockedPopup>(PopupsUI::Type::ItemUnlocked);

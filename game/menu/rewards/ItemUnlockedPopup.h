@@ -2,8 +2,7 @@
 
 #include "engine/Controls.h"
 #include "engine/Particles.h"
-#include "game/collection/RewardType.h"
-#include "game/foundation/popups/UIPopup.h"
+#include "game/collection/RewardPopup.h"
 #include "game/foundation/sound/SoundsManager.h"
 
 namespace Zandrel {
@@ -12,10 +11,11 @@ class TierData;
 
 /// One thing won, such as a level ticket: it turns over some times, then it can be collected, or doubled for an
 /// advertisement. The player has it already.
-class ItemUnlockedPopup : public UIPopup {
+class ItemUnlockedPopup : public RewardPopup {
 public:
     Event<> OnPopupCompletedEvent, OnDoubled;
     Ref<ItemUnlockedPopup> Initialize(RewardType type, int amount, bool duplicatable);
+    void ShowReward(RewardType type, int amount) override { Initialize(type, amount, false); }
     /// Pays one of the currencies that are shown this way, and shows it.
     static Ref<ItemUnlockedPopup> Pay(RewardType type, int amount, bool duplicatable = false);
     void CloseButtonClicked();

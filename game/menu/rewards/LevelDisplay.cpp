@@ -3,7 +3,6 @@
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
 #include "game/foundation/popups/DisplayManager.h"
-#include "game/foundation/popups/GenericPopups.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/menu/MenuScreenTabManager.h"
 #include "morvique/LanguageTextFixer.h"

@@ -3,14 +3,16 @@
 #include "engine/Controls.h"
 #include "engine/Particles.h"
 #include "game/collection/WeaponPreview.h"
+#include "game/collection/balances/PlayerLevelManager.h"
+#include "game/collection/balances/SpecialLevelManager.h"
+#include "game/foundation/popups/BalanceDisplay.h"
 #include "game/foundation/sound/SoundsManager.h"
-#include "game/menu/path/WeaponPathManager.h"
 
 namespace Zandrel {
 
 /// The bar of an experience track: level, progress, the weapon that the next level brings. Who has just paid XP freezes
 /// it at what was there before and lets it fill, level by level, to what is there now.
-class LevelDisplay : public Component {
+class LevelDisplay : public BalanceDisplay {
 public:
     enum class Type { Menu, Overlay };
 
@@ -25,7 +27,7 @@ public:
     Ref<Object> GetAttractionTarget() const { return attractionTarget; }
     bool IsLockActive() const { return levelLockedOverlay->IsActive(); }
     void PlayLevelLockEffect();
-    void EnableShopButton(bool enabled);
+    void EnableShopButton(bool enabled) override;
     void LevelLockInfoButtonClicked();
     void OpenShopAtLevelTickets();
 
@@ -107,7 +109,7 @@ protected:
         Change(on, TLevelManager::OnLevelChange, &LevelDisplayOf::OnLevelChange);
         Change(on, TLevelManager::OnXPGained, &LevelDisplayOf::UpdateLevelDisplay);
         Change(on, TLevelManager::OnLevelLockUpdated, &LevelDisplayOf::OnLevelLockUpdated);
-        Change(on, WeaponPathManagerOf<TLevelManager>::OnCrownClaimed, &LevelDisplayOf::UpdateNextLevelWeapon);
+        Change(on, TLevelManager::OnCrownClaimed, &LevelDisplayOf::UpdateNextLevelWeapon);
     }
 
 private:

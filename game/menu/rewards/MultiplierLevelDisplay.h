@@ -6,10 +6,10 @@
 namespace Zandrel {
 
 /// The score multiplier beside the balances.
-class MultiplierLevelDisplay : public Component {
+class MultiplierLevelDisplay : public BalanceDisplay {
 public:
     /// The way to its missions.
-    void EnableMoreButton(bool enabled);
+    void EnableMoreButton(bool enabled) override;
 
 protected:
     void OnCreated() override;

@@ -26,7 +26,7 @@ Ref<UIPopup> Rewards::PayAndShow(RewardType type, int amount) {
         case RewardType::AbilityToken: return CurrencyRewardPopup::Pay(type, amount, true);
         case RewardType::EventCurrency: {
             EventCurrencyManager::Instance()->AddValue(amount, true);
-            Ref<EventCurrencyRewardPopup> popup = DisplayManager::Instance()->CreatePopup(LimitedEventManager::Instance()->RewardPopup());
+            auto popup = DisplayManager::Instance()->CreatePopup(LimitedEventManager::Instance()->RewardPopup()).As<EventCurrencyRewardPopup>();
             return popup ? popup->Initialize()->SetEventCurrency(amount, 0) : popup;
         }
         default: return ItemUnlockedPopup::Pay(type, amount, type >= RewardType::LuckyOneBooster && type <= RewardType::AllBoosters);

@@ -1,14 +1,13 @@
 #include "game/menu/sandbox/LoadoutSlot.h"
 
 #include "game/collection/Database.h"
+#include "game/collection/NoAdsPass.h"
 #include "game/collection/WeaponCustomization.h"
 #include "game/foundation/CLogger.h"
 #include "game/foundation/Records.h"
 #include "game/foundation/popups/DisplayManager.h"
-#include "game/foundation/popups/GenericPopups.h"
 #include "game/menu/ads/AdManager.h"
 #include "game/menu/sandbox/SandboxAdOverlayPopup.h"
-#include "game/menu/shop/NoAdsBundleManager.h"
 #include "game/menu/shop/ShopBundle.h"
 #include "game/round/sandbox/SandboxLoadoutLinkUtility.h"
 #include "game/round/sandbox/SandboxManager.h"
@@ -47,7 +46,7 @@ void LoadoutSlot::OnCreated() {
     loadoutNameInputField->onEnded.Add(this, &LoadoutSlot::OnLoadoutNameEndEdit);
     loadLoadoutButton->onClick.Add(this, &LoadoutSlot::OnLoadLoadoutButtonClicked);
     shareLoadoutButton->onClick.Add(this, &LoadoutSlot::OnShareLoadoutButtonClicked);
-    NoAdsBundleManager::OnAdsRemoved.Add(this, &LoadoutSlot::UpdateLoadoutButtonsAndState);
+    NoAdsPass::OnAdsRemoved.Add(this, &LoadoutSlot::UpdateLoadoutButtonsAndState);
 }
 
 SandboxLoadoutModel LoadoutSlot::LoadLoadout() const {

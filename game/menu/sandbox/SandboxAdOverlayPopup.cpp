@@ -2,11 +2,11 @@
 
 #include <fmt/format.h>
 
+#include "game/collection/NoAdsPass.h"
 #include "game/foundation/DataManager.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/menu/ads/AdManager.h"
 #include "game/menu/sandbox/WeaponSlotSandbox.h"
-#include "game/menu/shop/NoAdsBundleManager.h"
 #include "game/menu/shop/ShopBundle.h"
 #include "morvique/LanguageTextFixer.h"
 
@@ -27,10 +27,10 @@ void SandboxAdOverlayPopup::OpenNoAdsBundle(Ref<ShopBundlePopup> original) {
 // --- the third place
 
 void SandboxUnlockSlot3Popup::OnActivated() {
-    NoAdsBundleManager::OnAdsRemoved.Add(this, &SandboxUnlockSlot3Popup::OnAdsRemoved);
+    NoAdsPass::OnAdsRemoved.Add(this, &SandboxUnlockSlot3Popup::OnAdsRemoved);
 }
 void SandboxUnlockSlot3Popup::OnDeactivated() {
-    NoAdsBundleManager::OnAdsRemoved.Remove(this, &SandboxUnlockSlot3Popup::OnAdsRemoved);
+    NoAdsPass::OnAdsRemoved.Remove(this, &SandboxUnlockSlot3Popup::OnAdsRemoved);
 }
 
 void SandboxUnlockSlot3Popup::OnAdsRemoved() {
@@ -54,10 +54,10 @@ void SandboxUnlockSlot4Popup::OnCreated() {
     UpdateWatchAdsText(DataManager::LoadInt(Keys::SANDBOX_SLOT_4_NUMBER_OF_ADS_TO_UNLOCK));
 }
 void SandboxUnlockSlot4Popup::OnActivated() {
-    NoAdsBundleManager::OnAdsRemoved.Add(this, &SandboxUnlockSlot4Popup::OnAdsRemoved);
+    NoAdsPass::OnAdsRemoved.Add(this, &SandboxUnlockSlot4Popup::OnAdsRemoved);
 }
 void SandboxUnlockSlot4Popup::OnDeactivated() {
-    NoAdsBundleManager::OnAdsRemoved.Remove(this, &SandboxUnlockSlot4Popup::OnAdsRemoved);
+    NoAdsPass::OnAdsRemoved.Remove(this, &SandboxUnlockSlot4Popup::OnAdsRemoved);
 }
 
 void SandboxUnlockSlot4Popup::OnAdsRemoved() {

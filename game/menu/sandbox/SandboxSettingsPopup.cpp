@@ -104,6 +104,10 @@ void SandboxSettingsPopup::OnCreated() {
     OnSandboxSettingsPopupOpened.Raise();
     ToggleWeaponAbilityButton::OnWeaponAbilityToggled.Add(this, &SandboxSettingsPopup::OnWeaponAbilityToggled);
     SandboxManager::OnWeaponSlotChanged.Add(this, &SandboxSettingsPopup::OnWeaponSlotChangedRefreshButton);
+    SandboxManager::OnSettingsLoaded.Add(For(this, [this] {
+        RefreshGeneralSettings();
+        RefreshWeaponSettings();
+    }));
     // What is bought shows itself in the game's time, which does no harm while nothing is thrown.
     IAPManager::onWillPurchase.Add(For(this, [](const ProductData&) { Clock::SetTimeScale(1); }));
     Weapons::Instance()->RestoreWeaponSlotSelection();

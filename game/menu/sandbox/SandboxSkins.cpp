@@ -6,6 +6,7 @@
 #include "game/collection/WeaponData.h"
 #include "game/collection/WeaponPreview.h"
 #include "game/foundation/sound/AudioManager.h"
+#include "game/menu/inventory/CustomizationThemeButton.h"
 #include "game/round/SandboxSessionStateManager.h"
 #include "game/round/sandbox/SandboxManager.h"
 #include "game/round/sandbox/SandboxWeaponManager.h"

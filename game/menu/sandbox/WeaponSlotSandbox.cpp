@@ -3,7 +3,6 @@
 #include "game/foundation/CLogger.h"
 #include "game/foundation/DataManager.h"
 #include "game/foundation/popups/DisplayManager.h"
-#include "game/foundation/popups/GenericPopups.h"
 #include "game/menu/sandbox/SandboxAdOverlayPopup.h"
 #include "game/menu/sandbox/SandboxSlots.h"
 #include "game/round/sandbox/SandboxManager.h"

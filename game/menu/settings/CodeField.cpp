@@ -2,8 +2,8 @@
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
 #include "game/collection/balances/Currencies.h"
+#include "game/foundation/Analytics.h"
 #include "game/foundation/Assistant.h"
-#include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/SceneFadeManager.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
 #include "game/foundation/popups/DisplayManager.h"
@@ -13,7 +13,6 @@
 #include "game/menu/rewards/CurrencyRewardPopup.h"
 #include "game/menu/rewards/EventCurrencyRewardPopup.h"
 #include "game/menu/rewards/ItemUnlockedPopup.h"
-#include "game/start/AnalyticsManager.h"
 
 namespace Zandrel {
 
@@ -115,7 +114,7 @@ private:
         Queue queue = CreatePopupQueue(code);
         RedeemCodeRewards(code);
         PopupSequence::Show(*Assistant::Instance(), queue);
-        AnalyticsManager::LogCustomEvent("code_claimed", {{"code", code.codeText}});
+        Analytics::LogCustomEvent("code_claimed", {{"code", code.codeText}});
         DataManager::Save(true, code.KEY_CODE_USED());
         DataManager::SaveSavefile();
     }

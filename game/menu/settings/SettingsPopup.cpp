@@ -5,7 +5,6 @@
 #include "game/foundation/DataManager.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/popups/DisplayManager.h"
-#include "game/foundation/widgets/TabBar.h"
 #include "game/menu/ads/AdErrorPopup.h"
 #include "game/menu/ads/AdManager.h"
 #include "game/menu/ads/PrivacyConsent.h"

@@ -1,5 +1,6 @@
 #include "game/menu/shop/AdWeaponSpecialOffer.h"
 
+#include "game/collection/WeaponData.h"
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/foundation/Records.h"
 #include "game/foundation/online/NotificationManager.h"

@@ -1,13 +1,14 @@
 #include "game/menu/shop/AskingPopups.h"
 
 #include "game/collection/balances/PlayerLevelManager.h"
+#include "game/foundation/Analytics.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/online/NetworkManager.h"
 #include "game/foundation/online/NotificationManager.h"
 #include "game/menu/MenuPopupQueue.h"
+#include "game/menu/MoneyFunnelPopup.h"
 #include "game/menu/rewards/CurrencyRewardPopup.h"
 #include "game/menu/rewards/ItemUnlockedPopup.h"
-#include "game/start/AnalyticsManager.h"
 #include "services/Links.h"
 #include "services/Settings.h"
 #include "services/Updates.h"
@@ -72,7 +73,7 @@ void RatingPopup::RateAppButtonClick() {
     RateAppManager::Instance()->TryRateApp(Always([source = popupSource](RateAppManager::Result result) {
         if (result != RateAppManager::Result::Success) return;
         ItemUnlockedPopup::Pay(RewardType::LevelTicket, 1);
-        AnalyticsManager::LogCustomEvent("rate_app", {{"popup_source", std::string(NameOf(source))}});
+        Analytics::LogCustomEvent("rate_app", {{"popup_source", std::string(NameOf(source))}});
     }));
 }
 
@@ -90,7 +91,7 @@ void JoinDiscordPopup::OnStarted() {
 void JoinDiscordPopup::JoinDiscord() {
     Close();
     if (CanBeShown()) {
-        AnalyticsManager::LogCustomEvent("join_discord", {{"popup_source", std::string(NameOf(popupSource))}});
+        Analytics::LogCustomEvent("join_discord", {{"popup_source", std::string(NameOf(popupSource))}});
         CurrencyRewardPopup::Pay(RewardType::XP, xpReward, true);
         DataManager::Save(true, Keys::DISCORD_JOINED);
     }
@@ -117,7 +118,7 @@ void NotificationPopup::RequestPermission() {
         if (!granted || DataManager::LoadBool(Keys::REWARDED_FOR_NOTIFICATIONS)) return;
         DataManager::Save(true, Keys::REWARDED_FOR_NOTIFICATIONS);
         ItemUnlockedPopup::Pay(RewardType::LevelTicket, 1);
-        AnalyticsManager::LogCustomEvent("notification_enable", {{"popup_source", std::string(NameOf(source))}});
+        Analytics::LogCustomEvent("notification_enable", {{"popup_source", std::string(NameOf(source))}});
         DataManager::SaveSavefile();
     }));
     Close();

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Image.h"
-#include "game/menu/shop/MoneyFunnel.h"
+#include "game/menu/MoneyFunnelPopup.h"
 
 namespace Zandrel {
 

@@ -3,15 +3,16 @@
 #include "game/collection/Database.h"
 #include "game/collection/WeaponLevelable.h"
 #include "game/collection/balances/PlayerLevelManager.h"
+#include "game/foundation/Analytics.h"
 #include "game/foundation/Assistant.h"
 #include "game/foundation/ExtensionMethods.h"
+#include "game/foundation/online/TimerDynamicValidatedDateTime.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/foundation/widgets/Buttons.h"
 #include "game/menu/ads/AdManager.h"
 #include "game/menu/rewards/CurrencyRewardPopup.h"
 #include "game/menu/rewards/ItemUnlockedPopup.h"
-#include "game/start/AnalyticsManager.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
@@ -117,7 +118,7 @@ void FreePathManager::RewardClaimed() {
     OnFreeRewardClaimed.Raise(progressIndex++);
     if (timer->TimerRunning()) DataManager::Save(progressIndex, Keys::FREE_PATH_PROGRESS_INDEX);
     if (progressIndex != static_cast<int>(instantiatedFreeShopItems.size())) return;
-    AnalyticsManager::LogCustomEvent("free_path_completed", {{"path_name", GetActiveFreePath()->Name()}});
+    Analytics::LogCustomEvent("free_path_completed", {{"path_name", GetActiveFreePath()->Name()}});
     DataManager::Save(true, Keys::FIRST_FREE_PATH_COMPLETED);
 }
 

@@ -6,6 +6,7 @@
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
 #include "game/foundation/Timer.h"
+#include "game/foundation/online/TimerDynamicValidatedDateTime.h"
 
 namespace Zandrel {
 

@@ -1,6 +1,7 @@
 #include "game/menu/shop/IAPBundleManager.h"
 
 #include "game/collection/balances/PlayerLevelManager.h"
+#include "game/foundation/AppState.h"
 #include "game/foundation/Assistant.h"
 #include "game/foundation/Preloader.h"
 #include "game/foundation/Records.h"
@@ -8,7 +9,6 @@
 #include "game/menu/MenuPopupQueue.h"
 #include "game/menu/MenuScreenTabManager.h"
 #include "game/menu/shop/ShopBundle.h"
-#include "game/start/GameInitializer.h"
 
 namespace Zandrel {
 
@@ -44,7 +44,7 @@ void IAPBundleManager::OnCreated() {
 }
 
 Routine IAPBundleManager::Initialize() {
-    co_await Until([] { return GameInitializer::SavefileSynchronizedAndInitialized.Get(); });
+    co_await Until([] { return AppState::SavefileSynchronizedAndInitialized.Get(); });
     if (!showAllBundles) iapBundleModel = Records::Load<IAPBundleModel>(DataManagerKeys::BUNDLE_MANAGER_DATA);
     std::erase_if(iapBundleModel.ActiveBundles, [this](const ActiveBundle& each) { return !GetBundleData(each.Product); });  // no longer sold
     for (const BundleData& each : bundleData) {

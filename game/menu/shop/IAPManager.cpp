@@ -1,8 +1,11 @@
 #include "game/menu/shop/IAPManager.h"
 
+#include "game/collection/NoAdsPass.h"
 #include "game/collection/WeaponData.h"
 #include "game/collection/balances/Currencies.h"
 #include "game/collection/balances/PlayerLevelManager.h"
+#include "game/foundation/Analytics.h"
+#include "game/foundation/AppState.h"
 #include "game/foundation/CLogger.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/Records.h"
@@ -13,8 +16,6 @@
 #include "game/menu/rewards/ItemUnlockedPopup.h"
 #include "game/menu/shop/NoAdsBundleManager.h"
 #include "game/round/Statistics.h"
-#include "game/start/AnalyticsManager.h"
-#include "game/start/GameInitializer.h"
 
 namespace Zandrel {
 
@@ -29,7 +30,7 @@ using Keys = DataManagerKeys;
 
 void IAPManager::OnCreated() {
     SingletonDDOL::OnCreated();
-    if (IsInstance()) GameInitializer::OnAppStateLoaded.Add(this, &IAPManager::OnAppStateLoaded);
+    if (IsInstance()) AppState::OnAppStateLoaded.Add(this, &IAPManager::OnAppStateLoaded);
 }
 
 void IAPManager::OnAppStateLoaded() {
@@ -252,7 +253,7 @@ void ProductPurchaseHandler::GrantRewards(const ProductData& product, const std:
     if (product.rewardTickets > 0) LevelTicketManager::Instance()->AddValue(product.rewardTickets, true);
     if (product.respawnKeys > 0) RespawnKeyManager::Instance()->AddValue(product.respawnKeys, true);
     if (product.removeAds) DataManager::Save(true, Keys::REMOVE_ADS_OLD);
-    if (product.isNoAdsBundle && !NoAdsBundleManager::RemovedAdsActive) NoAdsBundleManager::Instance()->NoAdsPurchased();
+    if (product.isNoAdsBundle && !NoAdsPass::RemovedAdsActive) NoAdsBundleManager::Instance()->NoAdsPurchased();
     MarkAsGranted(transaction);
 
     const std::string& id = product.productIdentifier;
@@ -282,7 +283,7 @@ std::vector<PopupQueueItem> ProductPurchaseHandler::CreateQueueItems(const Produ
     addItem(RewardType::LevelTicket, product.rewardTickets);
     addItem(RewardType::RespawnKey, product.respawnKeys);
     if (gold > 0) add(PopupsUI::Type::CurrencyReward, [gold](Ref<UIPopup> popup) { popup.As<CurrencyRewardPopup>()->Initialize(false)->SetGold(gold, 0); });
-    if (product.isNoAdsBundle && !NoAdsBundleManager::RemovedAdsActive) {
+    if (product.isNoAdsBundle && !NoAdsPass::RemovedAdsActive) {
         for (Ref<UIPopup> popup : premiumNoAdsBundlePopups) items.push_back({popup, {}, ""});
     }
     return items;
@@ -292,7 +293,7 @@ void ProductPurchaseHandler::TrackPurchase(const std::string& productId) {
     for (auto [key, event] : {std::pair(&Keys::FIRST_IAP_NEW, "first_purchase"), std::pair(&Keys::SECOND_IAP, "second_purchase")}) {
         if (DataManager::LoadBool(*key)) continue;
         DataManager::Save(true, *key);
-        return AnalyticsManager::LogCustomEvent(event, {{"total_playtime_seconds", static_cast<double>(Statistics::TotalPlayTime())},
+        return Analytics::LogCustomEvent(event, {{"total_playtime_seconds", static_cast<double>(Statistics::TotalPlayTime())},
                                                         {"player_level", PlayerLevelManager::Instance()->CurrentLevel()},
                                                         {"games_played", Statistics::TotalClassicGamesPlayed()},
                                                         {"product_id", productId}});

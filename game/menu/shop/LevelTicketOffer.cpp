@@ -1,14 +1,13 @@
 #include "game/menu/shop/LevelTicketOffer.h"
 
-#include "game/collection/balances/Currencies.h"
+#include "game/collection/RemoteConfigManager.h"
 #include "game/collection/balances/PlayerLevelManager.h"
-#include "game/foundation/AnalyticsBackendManager.h"
+#include "game/foundation/Analytics.h"
 #include "game/foundation/online/NotificationManager.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/menu/MenuPopupQueue.h"
 #include "game/menu/ads/AdManager.h"
 #include "game/menu/rewards/ItemUnlockedPopup.h"
-#include "game/start/AnalyticsManager.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
@@ -103,7 +102,7 @@ void LevelTicketOfferPopup::AdReward(Source source, Ref<LevelTicketOfferPopup> p
     constexpr float kPunch = 0.2f, kSeconds = 0.5f;
     int watched = DataManager::LoadInt(Keys::LEVEL_TICKET_OFFER_ADS_WATCHED) + 1;
     DataManager::Save(watched, Keys::LEVEL_TICKET_OFFER_ADS_WATCHED);
-    AnalyticsManager::LogCustomEvent("ticket_offer_ad_watched", {{"popup_source", std::string(NameOf(source))}});
+    Analytics::LogCustomEvent("ticket_offer_ad_watched", {{"popup_source", std::string(NameOf(source))}});
     Ref<LevelTicketOfferManager> manager = LevelTicketOfferManager::Instance();
     if (!manager) return;  // a late reward, when the player has left the menu: the next one counts it
     if (watched < manager->AdsToWatch()) {

@@ -1,15 +1,14 @@
 #include "game/menu/shop/MoneyFunnel.h"
 
 #include "game/collection/balances/PlayerLevelManager.h"
+#include "game/foundation/AppState.h"
 #include "game/menu/MenuPopupQueue.h"
 #include "game/menu/MenuScreenTabManager.h"
 #include "game/menu/inventory/AdWeaponOfferPopup.h"
 #include "game/menu/shop/AskingPopups.h"
-#include "game/start/GameInitializer.h"
 
 namespace Zandrel {
 
-COMPONENT(MoneyFunnelPopup);
 COMPONENT(MoneyFunnel);
 
 using Keys = DataManagerKeys;
@@ -17,7 +16,7 @@ using Keys = DataManagerKeys;
 void MoneyFunnel::OnCreated() {
     SingletonDDOL::OnCreated();
     if (!IsInstance()) return;
-    GameInitializer::OnAppStateLoaded.Add(this, &MoneyFunnel::OnAppStateLoaded);
+    AppState::OnAppStateLoaded.Add(this, &MoneyFunnel::OnAppStateLoaded);
     PlayerLevelManager::OnInitialized.Add(this, &MoneyFunnel::OnPlayerLevelInitialized);
     engine::Scenes::onLoaded.Add(this, &MoneyFunnel::OnSceneLoaded);
     MenuScreenTabManager::onTabOpened.Add(this, &MoneyFunnel::OnTabChanged);

@@ -2,20 +2,10 @@
 
 #include "game/collection/WeaponData.h"
 #include "game/foundation/popups/UIPopup.h"
+#include "game/menu/MoneyFunnelPopup.h"
 #include "game/menu/Tab.h"
 
 namespace Zandrel {
-
-/// A popup that can say beforehand whether it has anything to offer.
-class MoneyFunnelPopup : public UIPopup {
-public:
-    virtual bool CanBeShown() const { return true; }
-    void CloseAndReject() { Close(); }
-
-private:
-    EDITOR_FIELDS(MoneyFunnelPopup, UIPopup)
-    OPERATIONS(CloseAndReject)
-};
 
 /// Asks and offers at planned moments: after so many visits of the menu, and when a level has been reached.
 class MoneyFunnel : public SingletonDDOL<MoneyFunnel> {

@@ -1,11 +1,11 @@
 #include "game/menu/shop/NoAdsBundleManager.h"
 
 #include "game/collection/balances/PlayerLevelManager.h"
+#include "game/foundation/AppState.h"
 #include "game/foundation/SceneFadeManager.h"
 #include "game/foundation/online/NetworkManager.h"
 #include "game/menu/MenuPopupQueue.h"
 #include "game/menu/shop/ShopBundle.h"
-#include "game/start/GameInitializer.h"
 
 namespace Zandrel {
 
@@ -18,7 +18,7 @@ constexpr const char* kTag = "NoAdsBundle";
 void NoAdsBundleManager::OnCreated() {
     SingletonDDOL::OnCreated();
     if (!IsInstance()) return;
-    GameInitializer::OnAppStateLoaded.Add(this, &NoAdsBundleManager::OnAppStateLoaded);
+    AppState::OnAppStateLoaded.Add(this, &NoAdsBundleManager::OnAppStateLoaded);
     NetworkManager::OnUserReconnected.Add(this, &NoAdsBundleManager::OnUserReconnected);
     PlayerLevelManager::OnLevelUp.Add(this, &NoAdsBundleManager::OnPlayerLevelUp);
 }

@@ -1,17 +1,15 @@
 #pragma once
 
 #include "game/Zandrel.h"
+#include "game/collection/NoAdsPass.h"
 
 namespace Zandrel {
 
 class ShopBundlePopup;
 
-/// Knows whether the player has bought the pass that takes all advertisements out, and offers it: for a while at one level,
-/// and once when the connection has come back.
-class NoAdsBundleManager : public SingletonDDOL<NoAdsBundleManager> {
+/// Offers the pass that takes all advertisements out: for a while at one level, and once when the connection has come back.
+class NoAdsBundleManager : public SingletonDDOL<NoAdsBundleManager>, public NoAdsPass {
 public:
-    static inline PerRun<bool> RemovedAdsActive = false;
-    static inline StaticEvent<> OnAdsRemoved;
     /// It has just been bought. It also brings the third and fourth place for set-ups of the playground.
     void NoAdsPurchased();
 

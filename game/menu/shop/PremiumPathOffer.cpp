@@ -3,6 +3,7 @@
 #include "game/collection/TierData.h"
 #include "game/collection/WeaponPreview.h"
 #include "game/collection/balances/PlayerLevelManager.h"
+#include "game/foundation/Analytics.h"
 #include "game/foundation/CLogger.h"
 #include "game/foundation/Records.h"
 #include "game/foundation/SceneFadeManager.h"
@@ -13,7 +14,6 @@
 #include "game/round/GameManager.h"
 #include "game/round/weapons/WeaponLoadManager.h"
 #include "game/round/weapons/WeaponManager.h"
-#include "game/start/AnalyticsManager.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
@@ -203,7 +203,7 @@ void PremiumPathOfferManager::CompleteActiveOffer() {
 
 void PremiumPathOfferManager::OnPurchased(const ProductData& product) {
     if (product.product != ProductsIAP::PremiumPathWeapon1Offer) return;
-    AnalyticsManager::LogEvent("premium_path_offer_purchased");
+    Analytics::LogEvent("premium_path_offer_purchased");
     CompleteActiveOffer();
 }
 

@@ -2,12 +2,13 @@
 
 #include "game/collection/WeaponData.h"
 #include "game/collection/balances/PlayerLevelManager.h"
+#include "game/foundation/Analytics.h"
 #include "game/foundation/Assistant.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/foundation/widgets/TabBar.h"
+#include "game/menu/MoneyFunnelPopup.h"
 #include "game/menu/inventory/UpgradePanels.h"
 #include "game/menu/shop/PremiumPathOffer.h"
-#include "game/start/AnalyticsManager.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
@@ -83,7 +84,7 @@ void PremiumPathSlot::SetClaimed() {
 void PremiumPathSlot::OnWillPurchase(const ProductData& bought) {
     const ProductData* own = IAPManager::Instance()->GetProductData(productId);
     if (bought.productIdentifier != productId && !(offer.IsOfferShown() && bought.productIdentifier == own->offerProductIdentifier)) return;
-    AnalyticsManager::LogCustomEvent(productId, {{"player_level", PlayerLevelManager::Instance()->CurrentLevel()}});
+    Analytics::LogCustomEvent(productId, {{"player_level", PlayerLevelManager::Instance()->CurrentLevel()}});
 }
 
 // --- for advertisements

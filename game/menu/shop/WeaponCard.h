@@ -2,6 +2,7 @@
 
 #include "engine/Particles.h"
 #include "game/collection/TierData.h"
+#include "game/menu/MoneyFunnelPopup.h"
 #include "game/menu/inventory/AdWeaponOfferPopup.h"
 #include "game/menu/shop/ButtonIAP.h"
 

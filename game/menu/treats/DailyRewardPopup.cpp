@@ -1,19 +1,20 @@
 #include "engine/Scrolling.h"
+#include "game/collection/NoAdsPass.h"
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/Timer.h"
+#include "game/foundation/online/TimerDynamicValidatedDateTime.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/sound/AudioManager.h"
+#include "game/menu/MoneyFunnelPopup.h"
 #include "game/menu/ads/AdManager.h"
 #include "game/menu/inventory/ShowcasePopup.h"
 #include "game/menu/inventory/UpgradePanels.h"
 #include "game/menu/missions/BadgeButton.h"
 #include "game/menu/rewards/CurrencyRewardPopup.h"
 #include "game/menu/rewards/Rewards.h"
-#include "game/menu/shop/MoneyFunnel.h"
-#include "game/menu/shop/NoAdsBundleManager.h"
 #include "game/menu/treats/DailyRewardManager.h"
 #include "morvique/LanguageTextFixer.h"
 
@@ -29,7 +30,7 @@ void Write(Ref<Label> label, const std::string& text) { LanguageTextFixer::SetTe
 class DailyRewardItem : public Component {
 public:
     /// 0 if it is free.
-    int AdsToWatch() const { return hasAd && !NoAdsBundleManager::RemovedAdsActive ? std::max(1, adAmount) : 0; }
+    int AdsToWatch() const { return hasAd && !NoAdsPass::RemovedAdsActive ? std::max(1, adAmount) : 0; }
     void UpdateItem() {
         Ref<DailyRewardManager> days = DailyRewardManager::Instance();
         bool claimed = days->IsClaimed(day), wasClaimable = std::exchange(claimable, days->IsClaimable(day));
@@ -153,7 +154,7 @@ protected:
         DailyRewardManager::OnDailyRewardClaimed.Add(this, &DailyRewardPopup::UpdatePopup);
         DailyRewardManager::OnAdCountIncreased.Add(For(this, [this](int) { UpdatePopup(); }));
         ValidatedDateProvider::onValidated.Add(this, &DailyRewardPopup::UpdatePopup);
-        NoAdsBundleManager::OnAdsRemoved.Add(this, &DailyRewardPopup::UpdatePopup);
+        NoAdsPass::OnAdsRemoved.Add(this, &DailyRewardPopup::UpdatePopup);
     }
     void OnStarted() override {
         UpdatePopup();

@@ -11,14 +11,14 @@
 #include "game/round/FreezeManager.h"
 #include "game/round/GameManager.h"
 #include "game/round/IngameScoreMultiplier.h"
+#include "game/round/Lesson.h"
 #include "game/round/PopupManager.h"
+#include "game/round/SandboxSessionStateManager.h"
 #include "game/round/ScoreManager.h"
 #include "game/round/boxes/BoxBurn.h"
 #include "game/round/boxes/BoxCollisionForwarder.h"
 #include "game/round/boxes/BoxExplosionSoundManager.h"
 #include "game/round/boxes/BoxSlowmotion.h"
-#include "game/round/sandbox/SandboxManager.h"
-#include "game/round/tutorial/TutorialManager.h"
 #include "game/round/weapons/BulletManager.h"
 #include "game/round/weapons/IBullet.h"
 #include "game/round/weapons/WeaponManager.h"
@@ -117,7 +117,7 @@ void Box::UpdateScore() {
 
 Ref<BoxCustomization> Box::GetBoxCustomizationToUse() const {
     if (boxType == BoxType::Event || !boxData) return {};
-    Ref<SandboxManager> sandbox = SandboxManager::Instance();
+    Ref<SandboxSessionStateManager> sandbox = SandboxSessionStateManager::Instance();
     Ref<BoxCustomization> chosen =
         sandbox ? sandbox->GetSelectedSandboxBoxCustomization(boxData) : Ref<BoxCustomization>();
     return chosen ? chosen : boxData->GetSelectedOrDefaultBoxCustomization();
@@ -297,7 +297,7 @@ void Box::ProcessBoxDestruction() {
         if (GameManager::ActiveGamemode == Gamemode::ComboMode && !destroyTextPopupData.empty()) CreatePopup();
         bool killed = destroyReason == BoxDestroyReason::ProjectileCollision ||
                       destroyReason == BoxDestroyReason::AbilityEffectCollision;
-        bool counts = !TutorialManager::TutorialActiveOrWillBeActive && !GameManager::IsInSandbox();
+        bool counts = !Lesson::TutorialActiveOrWillBeActive && !GameManager::IsInSandbox();
         if (killed && counts) InvokeIntBoxDestroyedEvent();
     }
     onBoxDestroyed.Raise(destroyReason, boxType);
@@ -308,7 +308,7 @@ void Box::InvokeIntBoxDestroyedEvent() {
 }
 
 void Box::Reward() {
-    if (TutorialManager::TutorialActiveOrWillBeActive) return;
+    if (Lesson::TutorialActiveOrWillBeActive) return;
     GrantBullet();
     bool pays = GameManager::ActiveGamemode == Gamemode::Classic || GameManager::ActiveGamemode == Gamemode::Hardcore;
     if (alreadyGrantedReward || !pays) return;

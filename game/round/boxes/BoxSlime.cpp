@@ -5,9 +5,9 @@
 #include "game/foundation/sound/AudioManager.h"
 #include "game/round/GameManager.h"
 #include "game/round/GravityManager.h"
+#include "game/round/Playground.h"
 #include "game/round/boxes/BoxCollisionForwarder.h"
 #include "game/round/boxes/BoxSlowmotion.h"
-#include "game/round/sandbox/SandboxManager.h"
 
 namespace Zandrel {
 
@@ -31,7 +31,7 @@ void BoxSlime::HandleProjectileCollision(float boxKillDelay) {
     Box::HandleProjectileCollision(boxKillDelay);
     if (!std::exchange(canStilSplit, false)) return;
     Sounds()->PlayAudioClip(splitSound, kSplitVolume);
-    int count = SandboxManager::Instance() ? SandboxManager::Instance()->MiniSlimeCount : Random::Int(splitBoxCount);
+    int count = GameManager::IsInSandbox() ? Playground::MiniSlimeCount.Get() : Random::Int(splitBoxCount);
     // The air may be empty until the children come.
     BoxSpawnManager::Instance()->PreventNextWave = true;
     ExtensionMethods::CallAfterDelay(
@@ -63,7 +63,7 @@ void BoxSlime::SpawnMiniSlimeBox(const BoxSlime& parent, Vec2 origin, int spawnA
 // --- teleport
 
 int BoxTeleport::ChooseAmountToTeleport() const {
-    return SandboxManager::Instance() ? SandboxManager::Instance()->TeleportBoxCount : Random::Int(amountsToTeleport);
+    return GameManager::IsInSandbox() ? Playground::TeleportBoxCount.Get() : Random::Int(amountsToTeleport);
 }
 
 void BoxTeleport::OnCreated() {

@@ -4,9 +4,9 @@
 #include "game/foundation/ExtensionMethods.h"
 #include "game/round/GameManager.h"
 #include "game/round/GameSceneSettings.h"
+#include "game/round/Lesson.h"
 #include "game/round/boxes/Box.h"
 #include "game/round/boxes/BoxAvailability.h"
-#include "game/round/tutorial/TutorialManager.h"
 #include "game/round/weapons/PowerupManager.h"
 
 namespace Zandrel {
@@ -131,7 +131,7 @@ void BoxSpawnManager::SetWave(const std::vector<Ref<BoxSpawner>>& spawners, int 
 }
 
 void BoxSpawnManager::AllBoxesDestroyed() {
-    if (nextWave.IsRunning() || TutorialManager::TutorialActiveOrWillBeActive) return;
+    if (nextWave.IsRunning() || Lesson::TutorialActiveOrWillBeActive) return;
     float delay = PowerupManager::IsPowerupActive() ? 0 : Random::Float(nextWaveDelay);
     nextWave = ExtensionMethods::CallAfterDelay(
         this,

@@ -2,11 +2,11 @@
 
 #include "game/collection/WeaponLevelable.h"
 #include "game/collection/balances/Currencies.h"
+#include "game/foundation/Analytics.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/effects/ParticleManager.h"
 #include "game/round/boxes/BoxCollisionForwarder.h"
 #include "game/round/weapons/WeaponManager.h"
-#include "game/start/AnalyticsManager.h"
 
 namespace Zandrel {
 
@@ -43,7 +43,7 @@ void BoxWithHealthbar::Reward() {
     }
     ParticleManager::Instance()->InstantiateParticleEffect(doubleCoinsParticles, object->Position());
     if (specificEventBoxDestroyedEvent) specificEventBoxDestroyedEvent->Invoke(1);
-    AnalyticsManager::LogEvent("scary_skeleton_destroyed");
+    Analytics::LogEvent("scary_skeleton_destroyed");
     Box::Reward();
 }
 

@@ -1,6 +1,5 @@
 #include "game/round/ride/ComboModeIngameManager.h"
 
-#include "game/collection/WeaponCustomization.h"
 #include "game/collection/balances/Currencies.h"
 #include "game/foundation/DataManager.h"
 #include "game/round/ComboCountManager.h"

@@ -4,13 +4,12 @@
 #include "game/foundation/SceneFadeManager.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/sound/AudioManager.h"
-#include "game/menu/ads/AdManager.h"
-#include "game/menu/sandbox/SandboxSettingsPopup.h"
 #include "game/round/GameManager.h"
 #include "game/round/sandbox/BoxSpawnManagerSandbox.h"
 #include "game/round/sandbox/SandboxWeaponManager.h"
 #include "game/round/weapons/BulletManager.h"
 #include "game/round/weapons/WeaponAbilityHandler.h"
+#include "services/Ads.h"
 
 namespace Zandrel {
 
@@ -103,10 +102,6 @@ void SandboxManager::GamePauseWithSettingScreen() {
     activeSettingScreen = DisplayManager::Instance()->CreatePopup(settingScreen);
 }
 
-Ref<SandboxSettingsPopup> SandboxManager::ActiveSettingsScreen() const {
-    return activeSettingScreen.As<SandboxSettingsPopup>();
-}
-
 void SandboxManager::GameResume() {
     if (Ref<UIPopup> pause = std::exchange(activePauseScreen, {})) pause->Close();
     if (Ref<UIPopup> settings = std::exchange(activeSettingScreen, {})) settings->Close();
@@ -119,8 +114,8 @@ void SandboxManager::GameResume() {
 }
 
 void SandboxManager::OnAppFocused(bool focus) {
-    Ref<AdManager> ads = AdManager::Instance();
-    bool adIsShowing = ads && (ads->RewardedAds()->IsAdShowing() || ads->InterstitialAds()->IsAdShowing());
+    using services::Ads;
+    bool adIsShowing = Ads::IsShowing(Ads::Kind::Rewarded) || Ads::IsShowing(Ads::Kind::Interstitial);
     if (pauseOnFocus && !focus && SandboxModePaused && !adIsShowing) GamePauseWithPauseScreen();
 }
 
@@ -134,12 +129,6 @@ void SandboxManager::NotifyBoxCustomizationSelected(Ref<BoxCustomization> skin) 
 void SandboxManager::NotifyBackgroundCustomizationSelected(Ref<BackgroundCustomization> scenery) {
     Session()->SelectedSandboxBackgroundCustomization = scenery;
     OnNewBackgroundCustomizationSelected.Raise(scenery);
-}
-
-Ref<BoxCustomization> SandboxManager::GetSelectedSandboxBoxCustomization(Ref<BoxData> box) const {
-    const auto& chosen = Session()->SelectedSandboxBoxCustomizations;
-    auto found = chosen.find(box->Id());
-    return found == chosen.end() ? Ref<BoxCustomization>() : found->second;
 }
 
 void SandboxManager::SetSandboxTimeScale(float scale) {

@@ -3,23 +3,16 @@
 #include "game/collection/WeaponCustomization.h"
 #include "game/foundation/Scenes.h"
 #include "game/foundation/popups/UIPopup.h"
+#include "game/round/Playground.h"
 #include "game/round/SandboxSessionStateManager.h"
 #include "game/round/sandbox/SandboxSettingsModel.h"
 
 namespace Zandrel {
 
-class SandboxSettingsPopup;
-
 /// The playground: weapons, boxes and gravity as the player sets them, without lives, score and end. Enters and leaves
 /// it, pauses it, keeps its settings, and tells everybody what was chosen in them.
-class SandboxManager : public Singleton<SandboxManager> {
+class SandboxManager : public Singleton<SandboxManager>, public Playground {
 public:
-    /// From the way in to the way out.
-    static inline PerRun<bool> SandboxModeActive = false;
-    /// True while it runs and false while it is paused, whatever its name says.
-    static inline PerRun<bool> SandboxModePaused = false;
-    static inline StaticEvent<> OnSandboxModeStart, OnSandboxClosed;
-
     // --- in and out
     /// To try a weapon.
     static void StartSandboxScene(Ref<WeaponData> weapon, Scenes previousScene);
@@ -32,7 +25,7 @@ public:
     void GamePauseWithPauseScreen();
     void GamePauseWithSettingScreen();
     void GameResume();
-    Ref<SandboxSettingsPopup> ActiveSettingsScreen() const;
+    Ref<UIPopup> ActiveSettingsScreen() const { return activeSettingScreen; }
 
     // --- choices in the settings
     static inline StaticEvent<Ref<WeaponData>> OnNewWeaponSelected;
@@ -51,17 +44,18 @@ public:
     static void NotifyBoxCustomizationSelected(Ref<BoxCustomization> skin);
     static void NotifyBackgroundCustomizationSelected(Ref<BackgroundCustomization> scenery);
     /// None if the player chose none.
-    Ref<BoxCustomization> GetSelectedSandboxBoxCustomization(Ref<BoxData> box) const;
+    Ref<BoxCustomization> GetSelectedSandboxBoxCustomization(Ref<BoxData> box) const {
+        return SandboxSessionStateManager::Instance()->GetSelectedSandboxBoxCustomization(box);
+    }
     void SetSandboxTimeScale(float scale);
     void SetSandboxBoxScale(float scale);
-    /// How often a teleport box gets away, and how many a slime box leaves behind.
-    int TeleportBoxCount = 1, MiniSlimeCount = 1;
 
     // --- all of them at once
     static SandboxSettingsModel GetSandboxSettingsModel();
     static void SaveSandboxSettings();
     /// Brings a whole set-up to life; settings that are open show it.
     void LoadSettings(const SandboxSettingsModel& settings);
+    static inline StaticEvent<> OnSettingsLoaded;
     /// What the four below bring, in this order.
     SandboxSettingsModel CurrentSandboxSettingsModel;
     void LoadGeneralSandboxSettings();

@@ -1,6 +1,4 @@
 #include "game/collection/Database.h"
-#include "game/foundation/CLogger.h"
-#include "game/menu/sandbox/SandboxSettingsPopup.h"
 #include "game/round/GravityManager.h"
 #include "game/round/PopupManager.h"
 #include "game/round/sandbox/BoxSpawnManagerSandbox.h"
@@ -108,10 +106,7 @@ void SandboxManager::LoadSettings(const SandboxSettingsModel& settings) {
     LoadWeaponSandboxSettings();
     LoadBackgroundSandboxSettings();
     LoadBoxSandboxSettings();
-    Ref<SandboxSettingsPopup> open = ActiveSettingsScreen();
-    if (!open) return;
-    open->RefreshGeneralSettings();
-    open->RefreshWeaponSettings();
+    OnSettingsLoaded.Raise();
 }
 
 void SandboxManager::LoadGeneralSandboxSettings() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/collection/WeaponCustomization.h"
+#include "game/round/Playground.h"
 #include "game/round/weapons/WeaponManager.h"
 
 namespace Zandrel {
@@ -11,7 +12,7 @@ struct SandboxSettingsModel;
 /// The playground's weapons: up to four, side by side, that all follow the same finger. One place is selected; the
 /// settings edit that one, and its weapon is the active one for everybody else. While the settings are open, changes
 /// wait until they close.
-class SandboxWeaponManager : public WeaponManager {
+class SandboxWeaponManager : public WeaponManager, public Playground {
 public:
     static constexpr int MAX_WEAPON_SLOTS = 4;
     template <class T>
@@ -21,9 +22,6 @@ public:
     /// The player's switches outlive the visit.
     static inline PerRun<PerSlot<bool>> WeaponAbilityEnabledPerSlot = PerSlot<bool>{true, true, true, true};
     static inline PerRun<PerSlot<bool>> AutoFireEnabledPerSlot, LockRotationEnabledPerSlot;
-    /// For every ability; not above 0: its own.
-    static inline PerRun<int> SandboxAbilityRequiredCharge = -1;
-    static inline PerRun<float> SandboxAbilityDuration = -1.0f;  ///< in seconds
     /// Chosen before the playground was entered.
     static inline PerRun<Ref<WeaponData>> PreSceneSelectedWeapon;
 
@@ -48,7 +46,7 @@ public:
     void SetLockRotationEnabled(int slot, bool enabled);
     void SetWeaponAbilityEnabled(int slot, bool enabled);
     /// By the place at which the weapon stands.
-    bool IsAbilityEnabled(Ref<Weapon> weapon) const;
+    bool IsAbilityEnabled(Ref<Weapon> weapon) const override;
     void LoadWeaponLoadout(const SandboxSettingsModel& settings);
     /// What stored settings want at a place; none if it is empty or the catalogue doesn't know it.
     static Ref<WeaponCustomization> FindSkin(const SandboxSettingsModel& settings, size_t slot);

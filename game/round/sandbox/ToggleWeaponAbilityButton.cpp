@@ -2,7 +2,6 @@
 
 #include "engine/Animator.h"
 #include "game/round/sandbox/SandboxWeaponManager.h"
-#include "game/round/weapons/Weapon.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {

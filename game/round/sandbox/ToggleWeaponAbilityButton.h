@@ -2,13 +2,14 @@
 
 #include "engine/Controls.h"
 #include "game/Zandrel.h"
+#include "game/round/weapons/WeaponManager.h"
 
 namespace Zandrel {
 
 /// Switches the ability of the selected place on and off. It shows what the next press will do.
 class ToggleWeaponAbilityButton : public Component {
 public:
-    static inline StaticEvent<> OnWeaponAbilityToggled;  ///< of a weapon that is out
+    static inline StaticEvent<>& OnWeaponAbilityToggled = WeaponManager::OnWeaponAbilityToggled;
     void ToggleWeaponAbility();
     void RefreshVisuals();
 

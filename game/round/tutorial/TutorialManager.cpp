@@ -1,5 +1,6 @@
 #include "game/round/tutorial/TutorialManager.h"
 
+#include "game/foundation/Analytics.h"
 #include "game/foundation/DataManager.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/popups/DisplayManager.h"
@@ -15,7 +16,6 @@
 #include "game/round/weapons/Weapon.h"
 #include "game/round/weapons/WeaponInputHandler.h"
 #include "game/round/weapons/WeaponManager.h"
-#include "game/start/AnalyticsManager.h"
 
 namespace Zandrel {
 
@@ -86,7 +86,7 @@ void TutorialManager::StartTutorial() {
             activeOverlay = Instantiate(tutorialOverlayTemplate, canvasOverlay);
         },
         overlayDelay);
-    for (int i = 0; i < 2; i++) AnalyticsManager::LogEvent("tutorial_begin");
+    for (int i = 0; i < 2; i++) Analytics::LogEvent("tutorial_begin");
     activeWeapon = WeaponManager::Instance()->ActiveWeapon();
     activeWeapon->OnAfterInputSetup.Add(this, &TutorialManager::GateWeapon);
 }
@@ -136,7 +136,7 @@ void TutorialManager::NextState() {
     currentState = static_cast<TutorialState>(static_cast<int>(currentState) + 1);
     InputMode = PresentInputMode();  // by now he has used his hands
     onNextState.Raise(currentState);
-    AnalyticsManager::LogCustomEvent("tutorial_stage_" + std::string(NameOf(currentState)),
+    Analytics::LogCustomEvent("tutorial_stage_" + std::string(NameOf(currentState)),
                                      {{"total_playtime_seconds", Statistics::TotalPlayTime()}});
     BeginState();
 }
@@ -211,7 +211,7 @@ void TutorialManager::EndTutorial() {
             this, [this] { PopupManager::Instance()->CreatePopup(tutorialCompletedPopup, {}); }, kCompletedDelay);
         DataManager::Save(GameManager::orientation == Orientation::Left, Keys::ORIENTATION_LEFT);
         DataManager::Save(true, Keys::TUTORIAL_COMPLETED);
-        for (int i = 0; i < 2; i++) AnalyticsManager::LogEvent("tutorial_complete");
+        for (int i = 0; i < 2; i++) Analytics::LogEvent("tutorial_complete");
     }
     if (musicHandle.IsValid()) {
         Sounds()->TryFade(musicHandle, 0, kMusicFadeOut).Then(For(this, [this] {

@@ -2,6 +2,7 @@
 
 #include "game/foundation/sound/SoundsManager.h"
 #include "game/round/GameManager.h"
+#include "game/round/Lesson.h"
 
 namespace Zandrel {
 
@@ -14,7 +15,7 @@ class Weapon;
 
 /// The lesson before the very first round: to aim, to shoot, to hit a box from either side, to let a black one fall,
 /// and to choose a side. The round begins when it is over.
-class TutorialManager : public Singleton<TutorialManager> {
+class TutorialManager : public Singleton<TutorialManager>, public Lesson {
 public:
     enum class TutorialState {
         None,
@@ -28,9 +29,6 @@ public:
     };
     enum class TutorialInputMode { Touch, Mouse };
 
-    /// While it lasts, shots cost nothing and boxes neither pay nor punish.
-    static inline PerRun<bool> TutorialActiveOrWillBeActive = false;
-    static inline PerRun<bool> PreventInput = false;  ///< the weapon rests while a side is chosen
     static inline PerRun<TutorialInputMode> InputMode = TutorialInputMode::Touch;
 
     static inline StaticEvent<TutorialState> onNextState;

@@ -2,7 +2,7 @@
 
 #include "game/collection/WeaponLevelable.h"
 #include "game/round/GameManager.h"
-#include "game/round/tutorial/TutorialManager.h"
+#include "game/round/Lesson.h"
 #include "game/round/weapons/Bullet.h"
 
 namespace Zandrel {
@@ -21,7 +21,7 @@ void Ammunition::AddBullet(int count) {
 }
 
 void Ammunition::RemoveBullet() {
-    if (bulletAmmo == 0 || infiniteAmmo || TutorialManager::TutorialActiveOrWillBeActive) return;
+    if (bulletAmmo == 0 || infiniteAmmo || Lesson::TutorialActiveOrWillBeActive) return;
     bulletAmmo--;
     onBulletCountChanged.Raise();
 }

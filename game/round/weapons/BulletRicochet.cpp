@@ -1,6 +1,5 @@
 #include "game/round/weapons/BulletRicochet.h"
 
-#include "game/round/boxes/BoxGameOver.h"
 #include "game/round/weapons/ScreenEdge.h"
 
 namespace Zandrel {

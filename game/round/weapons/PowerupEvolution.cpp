@@ -3,10 +3,9 @@
 #include "game/collection/WeaponData.h"
 #include "game/foundation/CLogger.h"
 #include "game/round/GameManager.h"
-#include "game/round/sandbox/SandboxWeaponManager.h"
-#include "game/round/sandbox/ToggleWeaponAbilityButton.h"
 #include "game/round/weapons/IEvolvable.h"
 #include "game/round/weapons/Weapon.h"
+#include "game/round/weapons/WeaponManager.h"
 
 namespace Zandrel {
 
@@ -14,7 +13,7 @@ COMPONENT(PowerupEvolution);
 
 void PowerupEvolution::OnStarted() {
     CheckAndApplyEvolution();
-    ToggleWeaponAbilityButton::OnWeaponAbilityToggled.Add(this, &PowerupEvolution::CheckAndApplyEvolution);
+    WeaponManager::OnWeaponAbilityToggled.Add(this, &PowerupEvolution::CheckAndApplyEvolution);
 }
 
 void PowerupEvolution::OnActivated() {
@@ -23,7 +22,7 @@ void PowerupEvolution::OnActivated() {
 
 bool PowerupEvolution::IsAbilityAvailable() const {
     Gamemode mode = GameManager::ActiveGamemode;
-    if (mode == Gamemode::Sandbox && SandboxWeaponManager::Instance()->IsAbilityEnabled(object->Find<Weapon>())) return true;
+    if (mode == Gamemode::Sandbox && WeaponManager::Instance()->IsAbilityEnabled(object->Find<Weapon>())) return true;
     return mode != Gamemode::Challenge && mode != Gamemode::ComboMode && weaponData->IsAbilityUnlocked();
 }
 

@@ -1,10 +1,9 @@
 #include "game/round/weapons/WeaponAbilityHandler.h"
 
 #include "game/round/GameManager.h"
+#include "game/round/Playground.h"
 #include "game/round/boxes/BoxAvailability.h"
 #include "game/round/boxes/SpecialBoxes.h"
-#include "game/round/sandbox/SandboxManager.h"
-#include "game/round/sandbox/SandboxWeaponManager.h"
 #include "game/round/weapons/Weapon.h"
 #include "game/round/weapons/WeaponAbilityChargeDisplay.h"
 
@@ -30,7 +29,7 @@ void WeaponAbility::Deactivate() {
 
 void WeaponAbilityHandler::Initialize() {
     GameManager::onGameStart.Add(Always([] { chargeBackup = 0; }));
-    SandboxManager::OnSandboxModeStart.Add(Always([] { chargeBackup = 0; }));
+    Playground::OnSandboxModeStart.Add(Always([] { chargeBackup = 0; }));
 }
 
 void WeaponAbilityHandler::SetAbility(const Class& abilityType, const WeaponAbilityStats& abilityStats) {
@@ -79,7 +78,7 @@ void WeaponAbilityHandler::SetCharge(int charge) {
 }
 
 float WeaponAbilityHandler::RequiredCharge() const {
-    int chosen = GameManager::IsInSandbox() ? SandboxWeaponManager::SandboxAbilityRequiredCharge.Get() : 0;
+    int chosen = GameManager::IsInSandbox() ? Playground::SandboxAbilityRequiredCharge.Get() : 0;
     return static_cast<float>(chosen > 0 ? chosen : stats->RequiredCharge());
 }
 
@@ -129,7 +128,7 @@ void WeaponAbilityHandler::DeactivateAbility() {
 
 float WeaponAbilityHandler::Duration() const {
     if (!GameManager::IsInSandbox()) return stats->Duration();
-    if (SandboxWeaponManager::SandboxAbilityDuration > 0) return SandboxWeaponManager::SandboxAbilityDuration;
+    if (Playground::SandboxAbilityDuration > 0) return Playground::SandboxAbilityDuration;
     return joinedAbilityDuration > 0 ? joinedAbilityDuration : stats->Duration();
 }
 

@@ -3,12 +3,12 @@
 #include "game/collection/Database.h"
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
+#include "game/foundation/AppState.h"
 #include "game/foundation/CLogger.h"
 #include "game/foundation/Preloader.h"
 #include "game/round/boxes/Box.h"
 #include "game/round/boxes/BoxAvailability.h"
 #include "game/round/weapons/WeaponLoad.h"
-#include "game/start/GameInitializer.h"
 
 namespace Zandrel {
 
@@ -41,7 +41,7 @@ void WeaponLoadManager::OnCreated() {
 }
 
 Routine WeaponLoadManager::InitializeWeaponLoadManager() {
-    co_await Until([] { return GameInitializer::SavefileSynchronizedAndInitialized.Get(); });
+    co_await Until([] { return AppState::SavefileSynchronizedAndInitialized.Get(); });
     CachedSelectedWeaponCustomization = GetSelectedWeaponCustomization();
     WeaponData::OnNewSelected.Add(this, &WeaponLoadManager::OnNewWeaponSelected);
     auto tried = std::make_shared<bool>(false);

@@ -32,6 +32,10 @@ public:
     /// Of that one, at its present level; null before the first weapon.
     const WeaponStats* CurrentLevelWeaponStats() const;
 
+    /// Whether the player has switched a weapon's ability on, as he may in the playground.
+    virtual bool IsAbilityEnabled(Ref<Weapon>) const { return false; }
+    static inline StaticEvent<> OnWeaponAbilityToggled;  ///< of a weapon that is out
+
     /// Once the active weapon has finished its shot.
     virtual void WillSwitchWeapon(Ref<WeaponCustomization> weapon);
     void SwitchToDefault() { WillSwitchWeapon(defaultWeaponCustomization); }

@@ -3,7 +3,7 @@
 #include "game/foundation/effects/ParticleEffect.h"
 #include "game/round/CameraShake.h"
 #include "game/round/GameSceneSettings.h"
-#include "game/round/sandbox/BoxSpawnManagerSandbox.h"
+#include "game/round/boxes/BoxSpawnManager.h"
 #include "game/round/weapons/PowerupEvolution.h"
 #include "game/round/weapons/PowerupMinigun.h"
 #include "game/round/weapons/WeaponInputHandler.h"
@@ -93,10 +93,10 @@ void Minigun::SetRotation(float angle) {
 // --- the twin
 
 void Minigun::MakeRoomInSandbox(bool forTwo) {
-    Ref<BoxSpawnManagerSandbox> boxes = BoxSpawnManagerSandbox::Instance();
-    if (!boxes) return;
-    GameSceneSettingsManager::Instance()->OnMinigunEvolutionChanged(forTwo);
-    boxes->RefreshGameSceneSettings();
+    if (!GameManager::IsInSandbox()) return;
+    Ref<GameSceneSettingsManager> settings = GameSceneSettingsManager::Instance();
+    settings->OnMinigunEvolutionChanged(forTwo);
+    settings->ChangeGameSceneSettingsRuntime(static_cast<int>(BoxSpawnManager::Instance()->Spawner().size()));
 }
 
 void Minigun::Evolve() {

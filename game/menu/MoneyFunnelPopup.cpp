@@ -1,0 +1,7 @@
+#include "game/menu/MoneyFunnelPopup.h"
+
+namespace Zandrel {
+
+COMPONENT(MoneyFunnelPopup);
+
+}  // namespace Zandrel

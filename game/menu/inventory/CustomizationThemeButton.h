@@ -1,0 +1,20 @@
+#pragma once
+
+#include "game/foundation/widgets/Buttons.h"
+
+namespace Zandrel {
+
+class CustomizationTheme;
+
+/// Puts on everything of a theme that the player owns.
+class CustomizationThemeButton : public ButtonDisabable {
+public:
+    void Initialize(Ref<CustomizationTheme> theme);
+    void EquipTheme();
+
+private:
+    EDITOR_FIELDS(CustomizationThemeButton, ButtonDisabable)
+    Ref<CustomizationTheme> assignedTheme;
+};
+
+}  // namespace Zandrel
