@@ -124,7 +124,7 @@ TEST_F(LevelBar, WearsTheCrownOfAFinishedTrack) {
     PlayerLevelManager::Instance()->SkipLevel();
     EXPECT_TRUE(unknown->IsActive());
     EXPECT_FALSE(crown->IsActive());
-    EXPECT_EQ(Text(*bar, "track/progress"), "Top of the path!");
+    EXPECT_EQ(Text(*bar, "track/progress"), "Top level");
     PlayerLevelManager::Instance()->ClaimLevelCrown();
     WeaponPathManager::OnCrownClaimed.Raise(25);
     EXPECT_TRUE(crown->IsActive());

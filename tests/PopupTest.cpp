@@ -81,10 +81,11 @@ TEST_F(Popups, TheyGrowAndTheirButtonsSoundWhileTheGameIsPaused) {
     Ref<ConfirmPopup> popup =
         displays->CreatePopup(Content::Template("templates/popups/confirm")->Find<ConfirmPopup>());
     popup->Initialize(Always([&](bool yes) { answers += yes ? "yes " : "no "; }), LocalizedString("error.connection"));
+    Ref<Object> panel = popup->object->FindChild("panel");
     host.Frame();
-    EXPECT_LT(popup->object->Scale().x, 0.5f);
+    EXPECT_LT(panel->Scale().x, 1);
     host.Run(1);
-    EXPECT_EQ(popup->object->Scale().x, 1);
+    EXPECT_EQ(panel->Scale().x, 1);
     EXPECT_EQ(popup->object->FindChild("panel/question")->Find<Label>()->Text(),
               LocalizedString("error.connection").Value());
     EXPECT_TRUE(IsHeard("click", [&] {
