@@ -116,10 +116,11 @@ TEST_F(Popups, AHighlightedThingFollowsItsPlaceAndLeavesWithItsScreen) {
     EXPECT_FALSE(second);
 }
 
-/// How many there are of each class.
+/// How many there are of each class. Sources of sounds are kept: as many as have ever been heard at once.
 std::map<std::string_view, int> Census() {
     std::map<std::string_view, int> all;
     for (Ref<Component> each : World::FindAll<Component>(true)) all[each->GetClass().name]++;
+    all.erase("AudioSource");
     return all;
 }
 
