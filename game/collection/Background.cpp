@@ -53,12 +53,10 @@ Colour BackgroundChangerBase::RestingColor(const BackgroundCustomization& custom
 
 void BackgroundChangerBase::ApplyBackground(Ref<BackgroundCustomization> customization) {
     if (!customization) return;
-    if (background->IsBaseLayerInsteadOfGridLayer()) {
-        background->ChangeBackground(customization->BaseLayerSprite());
-        background->ChangeInitialColor(RestingColor(*customization));
-    } else {
-        background->ChangeBackground(customization->GridLayerSprite());
-    }
+    bool isBase = background->IsBaseLayerInsteadOfGridLayer();
+    bool takesColours = customization->ChangeColorOfBaseLayerInsteadOfGridLayer() == isBase;
+    background->ChangeBackground(isBase ? customization->BaseLayerSprite() : customization->GridLayerSprite());
+    background->ChangeInitialColor(takesColours ? RestingColor(*customization) : Colour{});
 }
 
 void BackgroundChanger::OnCreated() {
