@@ -16,7 +16,7 @@ constexpr size_t kMostVertices = 60000;
 
 struct Vertex {
     Vec2 place, uv;
-    std::array<uint8_t, 4> colour;  // premultiplied
+    std::array<uint16_t, 4> colour;  // premultiplied, up to eight times as bright
 };
 
 /// What waits to be drawn in one call.
@@ -38,7 +38,7 @@ out vec4 tint;
 void main() {
     gl_Position = vec4(place, 0.0, 1.0);
     at = uv;
-    tint = colour;
+    tint = colour * 8.0;
 })";
 constexpr const char* kPixelShader = R"(#version 300 es
 precision mediump float;
@@ -111,9 +111,9 @@ unsigned Link(const char* vertexText, const char* pixelText) {
     return linked;
 }
 
-std::array<uint8_t, 4> Premultiplied(Colour c) {
-    auto byte = [](float share) { return static_cast<uint8_t>(std::clamp(share, 0.0f, 1.0f) * 255 + 0.5f); };
-    return {byte(c.r * c.a), byte(c.g * c.a), byte(c.b * c.a), byte(c.a)};
+std::array<uint16_t, 4> Premultiplied(Colour c) {
+    auto part = [](float share) { return static_cast<uint16_t>(std::clamp(share, 0.0f, 8.0f) / 8 * 65535 + 0.5f); };
+    return {part(c.r * c.a), part(c.g * c.a), part(c.b * c.a), part(std::min(c.a, 1.0f))};
 }
 
 }  // namespace
@@ -166,7 +166,7 @@ void Painter::Begin() {
     };
     attribute(0, 2, GL_FLOAT, offsetof(Vertex, place));
     attribute(1, 2, GL_FLOAT, offsetof(Vertex, uv));
-    attribute(2, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, colour));
+    attribute(2, 4, GL_UNSIGNED_SHORT, offsetof(Vertex, colour));
 }
 
 void Painter::End() {
@@ -214,7 +214,7 @@ void Painter::Triangles(const Texture* texture, std::span<const Corner> corners,
     Vec2 start = toPicture * corners.front().place;
     Bounds seen{start, start};
     Colour colour = corners.front().colour;  // mostly that of all
-    std::array<uint8_t, 4> bytes = Premultiplied(colour * tint);
+    std::array<uint16_t, 4> bytes = Premultiplied(colour * tint);
     for (const Corner& corner : corners) {
         Vec2 place = toPicture * corner.place;
         seen.Include(place);

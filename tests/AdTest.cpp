@@ -162,6 +162,13 @@ TEST_F(RewardedAds, CountForAWeaponOnlyThreeTimesInTwelveHours) {
 
 struct AdsBetweenRounds : Menu {
     int answers = 0;
+    /// However many rounds the game leaves between two of them.
+    struct {
+        template <class T>
+        void operator()(std::string_view name, T& field) const {
+            if (name == "gamesAdInterval") field = 1;
+        }
+    } everyRound;
     void Start(int gamesEver = 10, int gamesHere = 10, const std::function<void()>& save = {}) {
         Menu::Start(5, [&] {
             DataManager::Save(gamesEver, Keys::TOTAL_CLASSIC_GAMES_PLAYED);
@@ -169,6 +176,7 @@ struct AdsBetweenRounds : Menu {
             if (save) save();
         });
         CloseAll();
+        Rules()->VisitFields(everyRound);
         answers = 0;
         ShowInterstitialAdManager::OnWatchedOrFailed.Add(Always([this] { answers++; }));
     }

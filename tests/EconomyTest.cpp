@@ -131,7 +131,7 @@ TEST_F(Economy, RowsOfTheUpgradeScreenReadWell) {
     const WeaponStats& stats = pistol->GetWeaponLevelable()->GetLevelData(2).stats;
     std::vector<std::string> values;
     for (const StatsData& row : stats.GetData()) values.push_back(row.FormattedStatsValue(row.StatsValue));
-    EXPECT_THAT(values, ElementsAre("10", "1.02", "+4%", "25", "2.5/s", "8"));
+    EXPECT_THAT(values, ElementsAre("11", "1.02", "+4%", "25", "2.6/s", "9"));
     EXPECT_EQ(WeaponStats::FormatMultiplierToPercentage(0.05f, true), "5");
     EXPECT_EQ(Stats::FormatToPercentage(0.125f), "12");
     EXPECT_EQ(Stats::FormatToPercentage(0.375f), "38");

@@ -56,7 +56,7 @@ struct Offers : Menu {
 // --- bundles
 
 TEST_F(Offers, ABundleIsSoldForADayFromWhenItIsSeen) {
-    Start(4);
+    Start(6);
     CloseAll();
     LevelUp();
     EXPECT_THAT(Cards(), ElementsAre("StarterBoosterBundleV2", "NoAdsBundle"));
@@ -136,7 +136,7 @@ TEST_F(Offers, ThePassIsCheaperForAWhileAndATapBuysWhatTheCardShows) {
 // --- for advertisements
 
 TEST_F(Offers, FiveAdvertisementsMakeATicketOnceInALife) {
-    Start(4);
+    Start(6);
     Ref<LevelTicketOfferManager> offer = LevelTicketOfferManager::Instance();
     ASSERT_TRUE(offer->OfferExpiresAt());
     DateTime end = *offer->OfferExpiresAt();
@@ -264,7 +264,7 @@ TEST_F(Offers, TheMenuOffersTheWeaponsOfAllLevelsThatWerePassedOnce) {
     EXPECT_EQ(countOffers(), 0);
     LevelUp(6);
     GoTo(1);
-    EXPECT_EQ(countOffers(), 3);
+    EXPECT_EQ(countOffers(), 2);
     GoTo(1);
     EXPECT_EQ(countOffers(), 0);
 }

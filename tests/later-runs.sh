@@ -51,6 +51,7 @@ wait 1
 tap start"
 for later in 02 12; do
   run dodger <<end
+answer setting.show_ad_after_first_game_end true
 $to_round
 play 30
 pause

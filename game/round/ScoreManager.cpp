@@ -12,6 +12,7 @@ COMPONENT(ScoreManager);
 
 void ScoreManager::OnCreated() {
     Singleton::OnCreated();
+    Active().ingame = 0;  // the display is there before the round begins
     GameManager::onGameStart.Add(this, &ScoreManager::ResetScore);
     GameManager::onGameOver.Add(this, &ScoreManager::SaveHighscoreAndUpdateLeaderboard);
     GameManager::onGameEnd.Add(this, &ScoreManager::SaveHighscoreAndUpdateLeaderboard);
