@@ -151,10 +151,7 @@ TEST_F(Abilities, WhatStrikesReplacesItsWeapon) {
     Ref<Weapon> glove = Take("glove");
     glove->GetAmmunition()->RemoveBullet();
     host.Run(0.5);
-    auto isSeen = [&] {
-        std::vector<Ref<Visual>> all = glove->object->FindAllInChildren<Visual>();
-        return std::any_of(all.begin(), all.end(), [](Ref<Visual> each) { return each->visible; });
-    };
+    auto isSeen = [&] { return glove->object->Tint().a > 0; };  // with all that hangs on it
     EXPECT_TRUE(isSeen());
     StartAbility();
     glove->GetAmmunition()->AddBullet(1);

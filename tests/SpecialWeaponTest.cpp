@@ -157,6 +157,9 @@ TEST_F(SpecialWeapons, AMinigunWhirlsUpFirst) {
     GameManager::Instance()->GamePause();
     host.Frame();
     EXPECT_FALSE(both[0]->Shooting() || both[1]->Shooting());
+    GameManager::Instance()->GameResume();
+    host.Run(5);
+    EXPECT_TRUE(both[0]->Shooting()) << "the finger never left the screen";
 }
 
 TEST_F(SpecialWeapons, ABowIsReadyAgainJustBeforeItMayShoot) {

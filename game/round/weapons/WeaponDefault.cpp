@@ -39,11 +39,11 @@ void WeaponDefault::UseAlternativeBullet() {
 void WeaponDefault::WillShoot() {
     nextShotPosition = ShotPoint()->Position();
     nextShotDirection = ShotPoint()->Right();
-    nextShotIsExtra = !GetAmmunition()->HasAmmo();
 }
 
 void WeaponDefault::FireShot() {
     Weapon::FireShot();
+    nextShotIsExtra = !GetAmmunition()->HasAmmo();
     if (CreateBulletsExternal.HasListeners()) {
         CreateBulletsExternal.Raise();
     } else {

@@ -24,7 +24,10 @@ void WeaponInputHandler::SetWeapon(Ref<Weapon> weapon, std::function<bool()> che
 }
 
 void WeaponInputHandler::OnFrame() {
-    if (!activeWeapon || !checkActive || !checkActive()) return;
+    if (!activeWeapon || !checkActive || !checkActive()) {
+        wasDragging = false;  // told again to a weapon that has stopped meanwhile
+        return;
+    }
     EnablePcControls() ? MouseControls() : TouchControls();
     if (isAiming) aimTime += Clock::Delta();
     if (dragging != wasDragging) OnDragStateChanged.Raise(dragging);

@@ -31,7 +31,8 @@ void TeleportingStrike::Begin(Ref<Box> firstTarget) {
 void TeleportingStrike::StrikeOrWait(Ref<Box> target) {
     currentTarget = target;
     if (!target) return (void)WaitForBox();
-    object->SetPosition(target->object->Position() + positionOffset);
+    bool right = GameManager::orientation == GameManager::Orientation::Right;
+    object->SetPosition(target->object->Position() + positionOffset * Vec2{right ? -1.0f : 1.0f, 1});
     if (Ref<IStrikeBehaviour> behaviour = object->Find<IStrikeBehaviour>()) {
         behaviour->ExecuteAttack(target, [this] { OnAttackCompleted(); });
     }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/Renderer.h"
 #include "game/round/weapons/abilities/ProtectedAbility.h"
 
 namespace Zandrel {
@@ -12,11 +11,9 @@ protected:
     void OnDeactivate() override;
 
 private:
-    void ShowRounds(bool visible);
     EDITOR_FIELDS(TeleportingStrikeAbility, ProtectedAbility)
 
     Ref<Object> spawnedStrike;
-    std::vector<Ref<Visual>> weaponRenderers;  // that are hidden meanwhile
 };
 
 }  // namespace Zandrel

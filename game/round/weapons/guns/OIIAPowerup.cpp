@@ -37,6 +37,7 @@ void OIIAPowerup::FireShot() {
 
 void OIIAPowerup::Fly(Vec2 direction, float force) {
     isCatFlying = true;
+    isBouncingBack = false;
     currentForce = force;
     Stop();
     rb2d->Push(direction * force);
@@ -62,8 +63,8 @@ void OIIAPowerup::OnHitScreenEdge() {
 }
 
 void OIIAPowerup::StartBounceBack() {
-    isBouncingBack = true;
     Fly((defaultPos - object->Position()).Normalized(), currentForce);
+    isBouncingBack = true;
 }
 
 void OIIAPowerup::OnFrame() {

@@ -27,6 +27,7 @@ void PuncherGun::OnCreated() {
 
 void PuncherGun::ShowShot(bool active) {
     shotActive = active;
+    edgeDetector->SetEnabled(active);
     lineRenderer->visible = active;
     lightEffect->colour = active ? lightUnavailable : lightAvailable;
 }
