@@ -173,6 +173,8 @@ private:
         return true;
     }
     bool Open(Value value) {
+        constexpr size_t kDeepest = 200;  // each level takes its part of the stack when the value goes
+        if (open.size() == kDeepest) Fail("too many brackets");
         open.push_back(&Place(std::move(value)));
         return true;
     }

@@ -68,7 +68,9 @@ bool KeyValueStore::Open(const std::string& file) {
     if (!std::filesystem::exists(path, ignored)) return false;
     if (Read(path)) return true;
     std::filesystem::rename(path, path + ".broken", ignored);
-    return Read(path + ".before");
+    if (!Read(path + ".before")) return false;
+    std::filesystem::create_hard_link(path + ".before", path, ignored);  // at once: the program may end before it saves
+    return true;
 }
 
 bool KeyValueStore::Read(const std::string& file) {

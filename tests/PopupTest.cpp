@@ -2,6 +2,7 @@
 
 #include "engine/Controls.h"
 #include "engine/Renderer.h"
+#include "game/collection/Database.h"
 #include "game/foundation/SceneFadeManager.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/popups/GenericPopups.h"
@@ -114,6 +115,13 @@ TEST_F(Popups, AHighlightedThingFollowsItsPlaceAndLeavesWithItsScreen) {
     engine::Scenes::Load("Menu");
     host.Run(0.1);
     EXPECT_FALSE(second);
+}
+
+TEST_F(Popups, NoneFollowsIntoThePlayground) {
+    displays->CreatePopup(Template(true, true, true));
+    SandboxManager::StartSandboxScene(Database::DefaultWeapon(), Scenes::Menu);
+    while (SceneFadeManager::currentlyFading) host.Frame();
+    EXPECT_EQ(displays->NumberOfPopupsShowing(), 0);
 }
 
 /// How many there are of each class. Sources of sounds are kept: as many as have ever been heard at once.

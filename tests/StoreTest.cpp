@@ -47,12 +47,24 @@ TEST_F(StoreTest, WhatIsSavedComesBackExactly) {
 }
 
 TEST_F(StoreTest, ADamagedFileIsKeptAside) {
-    for (const char* text : {"", "{\"ints\": {\"a\": 1", "[]"}) {
+    for (const std::string& text : std::vector<std::string>{"", "{\"ints\": {\"a\": 1", "[]", std::string(1'000'000, '[')}) {
         std::ofstream(path) << text;
         KeyValueStore store;
         EXPECT_FALSE(store.Open(path));
         EXPECT_TRUE(store.All().empty());
         EXPECT_TRUE(std::filesystem::exists(path + ".broken"));
+    }
+}
+
+TEST_F(StoreTest, TheStateBeforeADamagedOneStays) {
+    KeyValueStore store;
+    store.Open(path);
+    for (int state : {1, 2}) store.Set("state", state), store.Save();
+    std::ofstream(path) << "{";
+    for (int start : {1, 2}) {
+        KeyValueStore again;
+        EXPECT_TRUE(again.Open(path)) << "start " << start << ", without a save between them";
+        EXPECT_EQ(again.Get("state", 0), 1);
     }
 }
 

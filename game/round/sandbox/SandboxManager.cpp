@@ -34,7 +34,9 @@ void SandboxManager::StartSandboxScene(Scenes previous, bool withSettings) {
 }
 
 void SandboxManager::EnterScene(Scenes previous, bool withSettings) {
-    if (SceneFadeManager::Instance()->FadeToScene(Scenes::SandboxScene)) Begin(previous, withSettings);
+    if (!SceneFadeManager::Instance()->FadeToScene(Scenes::SandboxScene)) return;
+    DisplayManager::Instance()->RemoveAllPopups();  // they belong to where he comes from
+    Begin(previous, withSettings);
 }
 
 void SandboxManager::Begin(Scenes previous, bool withSettings) {
