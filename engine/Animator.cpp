@@ -79,7 +79,8 @@ void Animator::Advance(float from, float to) {
     Ref<Animator> self = this;
     for (const Clip::Call& event : clip->events) {
         if (event.time >= to || event.time < from) {
-            if (!(event.time >= from && event.time == clip->length && to >= clip->length && from <= clip->length)) continue;
+            if (!(event.time >= from && event.time == clip->length && to >= clip->length && from <= clip->length))
+                continue;
         }
         event.calls.Run(*object);
         if (!self || !IsActiveAndEnabled() || current != clip || time != to) return;
@@ -109,7 +110,8 @@ void Animator::Show(const Clip::Target& target, float now) {
     if (!other && !sprite) return;  // a part of a picture that isn't there
 
     Pose pose = other ? other->GetPose(PosedBy::Clip) : sprite->poses[target.name];
-    if (!target.at.IsEmpty()) pose.place = target.at.At(now) * (other && other->HasRectangle() ? Vec2{1, -1} : Vec2{1, 1});
+    if (!target.at.IsEmpty())
+        pose.place = target.at.At(now) * (other && other->HasRectangle() ? Vec2{1, -1} : Vec2{1, 1});
     if (!target.angle.IsEmpty()) pose.angle = target.angle.At(now);
     if (!target.scale.IsEmpty()) pose.scale = target.scale.At(now);
     if (!target.colour.IsEmpty()) pose.colour = target.colour.At(now);

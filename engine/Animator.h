@@ -18,8 +18,8 @@ public:
     void SetTrigger(const std::string& name);    ///< unknown ones are ignored
     void ResetTrigger(const std::string& name);  ///< one of this frame
     void SetBool(const std::string& name, bool on);
-    void Play(const std::string& clip);          ///< from its beginning
-    float Length(const std::string& clip) const; ///< in seconds at speed 1, 0 if there is none
+    void Play(const std::string& clip);           ///< from its beginning
+    float Length(const std::string& clip) const;  ///< in seconds at speed 1, 0 if there is none
     bool IsPlaying(const std::string& clip) const { return current && playing == clip; }
 
     float speed = 1;

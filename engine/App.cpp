@@ -91,30 +91,14 @@ void PlayByHand() {
 
 }  // namespace
 
-const Options& App::GetOptions() {
-    return options;
-}
-bool App::HasFocus() {
-    return focused;
-}
-bool App::IsPaused() {
-    return paused;
-}
-void App::SetFrameRate(int framesPerSecond) {
-    frameRate = framesPerSecond;
-}
-void App::Quit() {
-    quits = true;
-}
-bool App::IsQuitting() {
-    return quits || asked;
-}
-void App::Restart() {
-    restarts = true;
-}
-const std::string& App::SaveFolder() {
-    return saveFolder;
-}
+const Options& App::GetOptions() { return options; }
+bool App::HasFocus() { return focused; }
+bool App::IsPaused() { return paused; }
+void App::SetFrameRate(int framesPerSecond) { frameRate = framesPerSecond; }
+void App::Quit() { quits = true; }
+bool App::IsQuitting() { return quits || asked; }
+void App::Restart() { restarts = true; }
+const std::string& App::SaveFolder() { return saveFolder; }
 
 void App::SetFocus(bool on) {
     if (std::exchange(focused, on) != on) World::Tell([on](Component& component) { component.OnAppFocused(on); });

@@ -23,13 +23,9 @@ void AudioSource::Stop() {
     if (voice) voice->LetGo();
 }
 
-bool AudioSource::IsPlaying() const {
-    return voice && !voice->paused;
-}
+bool AudioSource::IsPlaying() const { return voice && !voice->paused; }
 
-float AudioSource::Place() const {
-    return voice ? voice->Place() : 0;
-}
+float AudioSource::Place() const { return voice ? voice->Place() : 0; }
 void AudioSource::SetPlace(float seconds) {
     if (voice) voice->SetPlace(seconds);
 }
@@ -51,8 +47,6 @@ void AudioSource::SetMuted(bool on) {
     if (voice) voice->Update();
 }
 
-void AudioSource::OnDeactivated() {
-    Stop();
-}
+void AudioSource::OnDeactivated() { Stop(); }
 
 }  // namespace engine

@@ -13,9 +13,7 @@ constexpr int kDeepest = 50;  // who extends that many others extends itself
 /// Entries of an object that aren't components.
 constexpr std::string_view kWords[] = {"extends", "objects",    "records", "in",    "tag",   "layer", "order",
                                        "active",  "persistent", "at",      "angle", "scale", "place"};
-bool IsWord(std::string_view name) {
-    return std::find(std::begin(kWords), std::end(kWords), name) != std::end(kWords);
-}
+bool IsWord(std::string_view name) { return std::find(std::begin(kWords), std::end(kWords), name) != std::end(kWords); }
 
 }  // namespace
 

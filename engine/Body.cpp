@@ -38,17 +38,13 @@ void Body::SetVelocity(Vec2 unitsPerSecond) {
     velocity = now;
 }
 
-void Body::SetSpin(float degreesPerSecond) {
-    Set(spin, degreesPerSecond, *this, "spin");
-}
+void Body::SetSpin(float degreesPerSecond) { Set(spin, degreesPerSecond, *this, "spin"); }
 
 void Body::Push(Vec2 impulse) {
     if (kind == Kind::dynamic) SetVelocity(velocity + impulse / mass);
 }
 
-void Body::Turn(float more) {
-    Set(torque, torque + more, *this, "torque");
-}
+void Body::Turn(float more) { Set(torque, torque + more, *this, "torque"); }
 
 void Body::SetKind(Kind newKind) {
     kind = newKind;
@@ -60,18 +56,12 @@ void Body::SetMass(float newMass) {
     weighed = false;
 }
 
-void Body::SetGravityScale(float scale) {
-    Set(gravityScale, scale, *this, "gravity scale");
-}
-void Body::SetDamping(float newDamping) {
-    Set(damping, newDamping, *this, "damping");
-}
+void Body::SetGravityScale(float scale) { Set(gravityScale, scale, *this, "gravity scale"); }
+void Body::SetDamping(float newDamping) { Set(damping, newDamping, *this, "damping"); }
 
 // --- its part of a step
 
-void Body::OnActivated() {
-    active.push_back(this);
-}
+void Body::OnActivated() { active.push_back(this); }
 
 void Body::OnDeactivated() {
     std::erase(active, this);
@@ -130,9 +120,7 @@ bool Body::TakePlace(b2World& world) {
 }
 
 /// What is squashed flat has no direction in the world.
-float Body::Angle() const {
-    return place.x == Vec2{} ? object->LocalAngle() : place.x.Angle();
-}
+float Body::Angle() const { return place.x == Vec2{} ? object->LocalAngle() : place.x.Angle(); }
 
 void Body::Weigh() {
     b2MassData all{0, {0, 0}, 0}, one;
@@ -161,9 +149,7 @@ void Body::EndStep() {
 
 // --- drawing
 
-bool Body::IsWhereItFlew() const {
-    return simulated && object->ToWorld() == place;
-}
+bool Body::IsWhereItFlew() const { return simulated && object->ToWorld() == place; }
 
 void Body::ShowAfter(float share) {
     object->SetPosition(Lerp(cameFrom, place.origin, share));

@@ -11,10 +11,12 @@ COMPONENT(Canvas);
 namespace {
 
 Vec2 PictureToPixel(Vec2 place) {
-    return Vec2{(place.x + 1) / 2 * static_cast<float>(Renderer::Width()), (place.y + 1) / 2 * static_cast<float>(Renderer::Height())};
+    return Vec2{(place.x + 1) / 2 * static_cast<float>(Renderer::Width()),
+                (place.y + 1) / 2 * static_cast<float>(Renderer::Height())};
 }
 Vec2 PixelToPicture(Vec2 pixel) {
-    return {pixel.x / static_cast<float>(Renderer::Width()) * 2 - 1, pixel.y / static_cast<float>(Renderer::Height()) * 2 - 1};
+    return {pixel.x / static_cast<float>(Renderer::Width()) * 2 - 1,
+            pixel.y / static_cast<float>(Renderer::Height()) * 2 - 1};
 }
 
 }  // namespace
@@ -66,7 +68,9 @@ Affine Canvas::UnitsToWorld() const {
     return place * Affine::Place({}, 0, {1 / kUnitsOfWorld, 1 / kUnitsOfWorld}) * place.Inverse();
 }
 
-Affine Canvas::ToPicture() const { return on == On::world ? Camera::WorldToPicture() * UnitsToWorld() : ScreenToPicture(); }
+Affine Canvas::ToPicture() const {
+    return on == On::world ? Camera::WorldToPicture() * UnitsToWorld() : ScreenToPicture();
+}
 
 Vec2 Canvas::PixelToLocal(Vec2 pixel, const Object& target) const {
     return (ToPicture() * target.ToWorld()).Inverse() * PixelToPicture(pixel);

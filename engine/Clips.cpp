@@ -6,7 +6,9 @@ ASSET(Clips);
 
 namespace {
 
-float Number(const Value& value) { return value.GetKind() == Value::Kind::Bool ? value.Bool() : static_cast<float>(value.Number()); }
+float Number(const Value& value) {
+    return value.GetKind() == Value::Kind::Bool ? value.Bool() : static_cast<float>(value.Number());
+}
 
 void ReadKey(float& key, const Value& value, FieldReader&) { key = Number(value); }
 void ReadKey(Vec2& key, const Value& value, FieldReader&) {
@@ -17,7 +19,8 @@ void ReadKey(Colour& key, const Value& value, FieldReader& reader) { ReadField(k
 void ReadKey(Ref<Picture>& key, const Value& value, FieldReader& reader) { ReadField(key, value, reader); }
 
 template <class T>
-void ReadTrack(Clip::Track<T>& track, const char* name, const Value& from, bool steps, float& length, FieldReader& reader) {
+void ReadTrack(Clip::Track<T>& track, const char* name, const Value& from, bool steps, float& length,
+               FieldReader& reader) {
     const Value* keys = from.Find(name);
     if (!keys) return;
     track.steps = steps;

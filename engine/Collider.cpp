@@ -10,9 +10,7 @@
 namespace engine {
 namespace {
 
-uint16 BitOf(CollisionGroup group) {
-    return static_cast<uint16>(1 << static_cast<int>(group));
-}
+uint16 BitOf(CollisionGroup group) { return static_cast<uint16>(1 << static_cast<int>(group)); }
 
 CollisionGroup MetBy(CollisionGroup group) {
     if (group == CollisionGroup::Shots) return CollisionGroup::Boxes;
@@ -24,9 +22,7 @@ CollisionGroup MetBy(CollisionGroup group) {
 
 COMPONENT(Collider);
 
-Ref<Body> Collider::GetBody() const {
-    return body ? Ref<Body>(body) : object->Find<Body>();
-}
+Ref<Body> Collider::GetBody() const { return body ? Ref<Body>(body) : object->Find<Body>(); }
 
 void Collider::SetBox(Vec2 newSize, CollisionGroup newGroup) {
     Leave();
@@ -69,9 +65,7 @@ Outline Collider::In(const Affine& space) const {
     return radius > 0 ? Outline::Circle(offset, radius, space) : Outline::Box(offset, size, space);
 }
 
-Outline Collider::InWorld() const {
-    return In(object->ToWorld());
-}
+Outline Collider::InWorld() const { return In(object->ToWorld()); }
 
 /// Fits its shape in the simulation to the object. A shape that is changed in place keeps its contacts.
 void Collider::UpdateShape(float bodyAngle) {

@@ -66,12 +66,8 @@ Layered RecordOf(const Value& value) {
 
 // --- files
 
-void Content::SetFolder(std::string newFolder) {
-    folder = std::move(newFolder);
-}
-const std::string& Content::Folder() {
-    return folder;
-}
+void Content::SetFolder(std::string newFolder) { folder = std::move(newFolder); }
+const std::string& Content::Folder() { return folder; }
 
 std::string Content::ReadFile(const std::string& path) {
     std::ifstream file(folder + "/" + path, std::ios::binary);

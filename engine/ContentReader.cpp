@@ -127,15 +127,9 @@ void ContentReader::Fail(const Value& value, const std::string& expected) {
     ContentFaults::Report(value, fmt::format("{}: {} should be {}", fmt::join(place, "."), said, expected));
 }
 
-void ContentReader::Missing(const Value& value, const std::string& name) {
-    ContentFaults::AddMissing(name, value);
-}
+void ContentReader::Missing(const Value& value, const std::string& name) { ContentFaults::AddMissing(name, value); }
 
-bool ContentReader::IsIncomplete(Referable* found) {
-    return incomplete.contains(found->GetHandle());
-}
-void ContentReader::SetIncomplete(Ref<Object> object) {
-    incomplete.insert(object.GetHandle());
-}
+bool ContentReader::IsIncomplete(Referable* found) { return incomplete.contains(found->GetHandle()); }
+void ContentReader::SetIncomplete(Ref<Object> object) { incomplete.insert(object.GetHandle()); }
 
 }  // namespace engine

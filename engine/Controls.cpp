@@ -146,7 +146,8 @@ void Slider::ShowHandle() {
 void Slider::OnDragged(Vec2 place) {
     const Object& way = track ? *track : *object;
     float room = way.Size().x - handle->Size().x;
-    if (room > 0) SetValue(Lerp(min, max, Clamp01((place.x - way.LocalPosition().x * (track ? 1.0f : 0.0f)) / room + 0.5f)));
+    if (room > 0)
+        SetValue(Lerp(min, max, Clamp01((place.x - way.LocalPosition().x * (track ? 1.0f : 0.0f)) / room + 0.5f)));
 }
 
 // --- text that the player writes

@@ -40,7 +40,8 @@ struct Parts {
 
     bool Valid() const {
         using namespace std::chrono;
-        return year >= 1 && year_month_day(std::chrono::year(year), std::chrono::month(month), std::chrono::day(day)).ok() &&
+        return year >= 1 &&
+               year_month_day(std::chrono::year(year), std::chrono::month(month), std::chrono::day(day)).ok() &&
                hour >= 0 && hour < 24 && minute >= 0 && minute < 60 && second >= 0 && second < 60;
     }
     DateTime Make(DateTime::Kind kind) const { return DateTime::Of(year, month, day, hour, minute, second, kind); }
@@ -49,7 +50,7 @@ struct Parts {
 /// The parts of a pattern in the order of their length, so that none is taken for another.
 struct PatternPart {
     std::string_view name;
-    int Parts::*part;
+    int Parts::* part;
 };
 constexpr PatternPart kPatternParts[] = {{"yyyy", &Parts::year}, {"MM", &Parts::month},  {"dd", &Parts::day},
                                          {"HH", &Parts::hour},   {"mm", &Parts::minute}, {"ss", &Parts::second}};
@@ -87,9 +88,7 @@ DateTime DateTime::ToLocal() const {
 int DateTime::Year() const { return static_cast<int>(Calendar(ticks).year()); }
 int DateTime::Month() const { return static_cast<int>(static_cast<unsigned>(Calendar(ticks).month())); }
 int DateTime::Day() const { return static_cast<int>(static_cast<unsigned>(Calendar(ticks).day())); }
-int DateTime::DayOfYear() const {
-    return static_cast<int>((Date().ticks - Of(Year(), 1, 1).ticks) / kTicksPerDay) + 1;
-}
+int DateTime::DayOfYear() const { return static_cast<int>((Date().ticks - Of(Year(), 1, 1).ticks) / kTicksPerDay) + 1; }
 
 DateTime DateTime::AddSeconds(double seconds) const {
     return DateTime(ticks + std::llround(seconds * static_cast<double>(kTicksPerSecond)), kind);

@@ -205,7 +205,9 @@ std::string PrintReference(const Referable* target);
 
 template <class T>
 std::string PrintField(const T& field) {
-    if constexpr (requires { { field.Print() } -> std::convertible_to<std::string>; }) {
+    if constexpr (requires {
+                      { field.Print() } -> std::convertible_to<std::string>;
+                  }) {
         return field.Print();
     } else if constexpr (isRef<T>) {
         return PrintReference(dynamic_cast<const Referable*>(field.Get()));
@@ -276,15 +278,14 @@ struct OperationVisitor {
     std::vector<Operation>& operations;
     template <class R, class C>
     void operator()(const char* name, R (C::*operation)()) {
-        operations.push_back({name, [operation](Authored& target, const std::string&) {
-                                  (static_cast<Owner&>(target).*operation)();
-                              }});
+        operations.push_back(
+            {name, [operation](Authored& target, const std::string&) { (static_cast<Owner&>(target).*operation)(); }});
     }
     template <class R, class C, class A>
     void operator()(const char* name, R (C::*operation)(A)) {
         operations.push_back({name, [operation](Authored& target, const std::string& argument) {
-                                  (static_cast<Owner&>(target).*operation)(
-                                      ReadArgument<std::remove_cvref_t<A>>(argument));
+                                  (static_cast<Owner&>(target).*
+                                   operation)(ReadArgument<std::remove_cvref_t<A>>(argument));
                               }});
     }
 };

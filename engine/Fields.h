@@ -17,51 +17,51 @@
 
 /// Names the fields of a component or data asset that a file may set. It stands once, in the class, after them;
 /// the class's source says COMPONENT(Name) or ASSET(Name).
-#define EDITOR_FIELDS(Name, Base, ...)                     \
-public:                                                    \
-    using Self = Name;                                     \
-    using BaseClass = Base;                                \
-    static const engine::Class& StaticClass();             \
-    const engine::Class& GetClass() const override;        \
-    template <class Visitor>                               \
-    void VisitFields([[maybe_unused]] Visitor& visit) {    \
-        Base::VisitFields(visit);                          \
-        ENGINE_FOR_EACH(ENGINE_VISIT, __VA_ARGS__)         \
-    }                                                      \
-    template <class C>                                     \
-    static constexpr unsigned Hooks() {                    \
+#define EDITOR_FIELDS(Name, Base, ...)                                           \
+public:                                                                          \
+    using Self = Name;                                                           \
+    using BaseClass = Base;                                                      \
+    static const engine::Class& StaticClass();                                   \
+    const engine::Class& GetClass() const override;                              \
+    template <class Visitor>                                                     \
+    void VisitFields([[maybe_unused]] Visitor& visit) {                          \
+        Base::VisitFields(visit);                                                \
+        ENGINE_FOR_EACH(ENGINE_VISIT, __VA_ARGS__)                               \
+    }                                                                            \
+    template <class C>                                                           \
+    static constexpr unsigned Hooks() {                                          \
         return engine::HooksOf(&C::OnFrame, &C::OnLateFrame, &C::OnPhysicsStep); \
-    }                                                      \
-                                                           \
+    }                                                                            \
+                                                                                 \
 private:
 
 /// The same for a plain record that stands inside others. A record is shared where it has a name, so fields that
 /// hold one are std::shared_ptr<Record> when they have to mean the very same, or a Record when a copy will do.
-#define RECORD_FIELDS(Name, ...)                           \
-    static constexpr std::string_view recordName = #Name;  \
-    template <class Visitor>                               \
-    void VisitFields([[maybe_unused]] Visitor& visit) {    \
-        ENGINE_FOR_EACH(ENGINE_VISIT, __VA_ARGS__)         \
+#define RECORD_FIELDS(Name, ...)                          \
+    static constexpr std::string_view recordName = #Name; \
+    template <class Visitor>                              \
+    void VisitFields([[maybe_unused]] Visitor& visit) {   \
+        ENGINE_FOR_EACH(ENGINE_VISIT, __VA_ARGS__)        \
     }
 
 /// What buttons, animations and scripts may call by name: with no argument or one.
-#define OPERATIONS(...)                                    \
-public:                                                    \
-    template <class Visitor>                               \
+#define OPERATIONS(...)                                            \
+public:                                                            \
+    template <class Visitor>                                       \
     static void VisitOperations([[maybe_unused]] Visitor& visit) { \
-        ENGINE_FOR_EACH(ENGINE_VISIT_OPERATION, __VA_ARGS__) \
-    }                                                      \
-                                                           \
+        ENGINE_FOR_EACH(ENGINE_VISIT_OPERATION, __VA_ARGS__)       \
+    }                                                              \
+                                                                   \
 private:
 
 /// Run-time values that a script may print.
-#define SHOWN(...)                                         \
-public:                                                    \
-    template <class Visitor>                               \
-    void VisitShown([[maybe_unused]] Visitor& visit) {     \
-        ENGINE_FOR_EACH(ENGINE_VISIT, __VA_ARGS__)         \
-    }                                                      \
-                                                           \
+#define SHOWN(...)                                     \
+public:                                                \
+    template <class Visitor>                           \
+    void VisitShown([[maybe_unused]] Visitor& visit) { \
+        ENGINE_FOR_EACH(ENGINE_VISIT, __VA_ARGS__)     \
+    }                                                  \
+                                                       \
 private:
 
 // What a file calls by a word of the language, such as "template", is a member with an underscore at its end.
@@ -69,21 +69,21 @@ private:
 #define ENGINE_VISIT_OPERATION(operation) visit(#operation, &Self::operation);
 
 /// Makes a class known by its name; it stands in the class's source.
-#define COMPONENT(Name)                                                        \
-    const engine::Class& Name::StaticClass() {                                 \
-        static const engine::Class& known = engine::Class::Make<Name>(#Name);  \
-        return known;                                                          \
-    }                                                                          \
-    const engine::Class& Name::GetClass() const { return StaticClass(); }      \
+#define COMPONENT(Name)                                                       \
+    const engine::Class& Name::StaticClass() {                                \
+        static const engine::Class& known = engine::Class::Make<Name>(#Name); \
+        return known;                                                         \
+    }                                                                         \
+    const engine::Class& Name::GetClass() const { return StaticClass(); }     \
     [[maybe_unused]] static const engine::Class& known##Name = Name::StaticClass()
 #define ASSET(Name) COMPONENT(Name)
 
 /// Names the values of an enumeration for files and logs: ENUM_NAMES(BoxMaterial, Wood, Metal, Magic) beside it.
-#define ENUM_NAMES(Enum, ...)                                                          \
-    inline const engine::EnumTable<Enum>& NamesOf(Enum) {                              \
-        using enum Enum;                                                               \
+#define ENUM_NAMES(Enum, ...)                                                                       \
+    inline const engine::EnumTable<Enum>& NamesOf(Enum) {                                           \
+        using enum Enum;                                                                            \
         static const engine::EnumTable<Enum> names{ENGINE_FOR_EACH(ENGINE_ENUM_NAME, __VA_ARGS__)}; \
-        return names;                                                                  \
+        return names;                                                                               \
     }
 #define ENGINE_ENUM_NAME(value) {#value, value},
 

@@ -18,9 +18,9 @@
 namespace engine {
 namespace {
 
-constexpr float kNotoScale = 0.92f;                      // Noto looks larger than the Latin font
-constexpr float kWeight = 0.03f, kBoldWeight = 0.08f;    // what the letters gain in width, of their size
-constexpr float kFixed = 64;                             // FreeType counts in 64ths of a pixel
+constexpr float kNotoScale = 0.92f;                    // Noto looks larger than the Latin font
+constexpr float kWeight = 0.03f, kBoldWeight = 0.08f;  // what the letters gain in width, of their size
+constexpr float kFixed = 64;                           // FreeType counts in 64ths of a pixel
 
 FT_Library Library() {
     static FT_Library library = [] {
@@ -55,7 +55,8 @@ FT_Glyph Outline(FT_Face face, uint32_t index, const Font::Look& look) {
     if (glyph && look.outline > 0) {
         FT_Stroker stroker = nullptr;
         FT_Stroker_New(Library(), &stroker);
-        FT_Stroker_Set(stroker, static_cast<FT_Fixed>(look.outline * kFixed), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+        FT_Stroker_Set(stroker, static_cast<FT_Fixed>(look.outline * kFixed), FT_STROKER_LINECAP_ROUND,
+                       FT_STROKER_LINEJOIN_ROUND, 0);
         FT_Glyph_StrokeBorder(&glyph, stroker, false, true);
         FT_Stroker_Done(stroker);
     }

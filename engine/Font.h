@@ -24,13 +24,13 @@ public:
     static Font& For(char32_t character);
 
     bool Has(char32_t character) const;
-    float Scale() const { return scale; }        ///< so that all scripts look equally large
+    float Scale() const { return scale; }         ///< so that all scripts look equally large
     hb_font_t* Shaper() const { return shaper; }  ///< in units of the font
     float UnitsPerSize() const { return unitsPerSize; }
 
     struct Look {
-        float pixels = 20;   ///< height of the font on the screen
-        float outline = 0;   ///< of the ink around it, in pixels; 0 is the letter itself
+        float pixels = 20;  ///< height of the font on the screen
+        float outline = 0;  ///< of the ink around it, in pixels; 0 is the letter itself
         bool bold = false;
         auto operator<=>(const Look&) const = default;
     };

@@ -14,8 +14,8 @@ namespace {
 
 constexpr Colour kInk{0.141f, 0.102f, 0.227f, 1};
 
-/// Draws a picture by its canvas: in pixels with y down, like its drawing. A box on the screen is measured from its upper
-/// left corner with y down, too.
+/// Draws a picture by its canvas: in pixels with y down, like its drawing. A box on the screen is measured from its
+/// upper left corner with y down, too.
 class PictureBox {
 public:
     PictureBox(Painter& painter, const Picture& picture, Vec2 size, Colour colour)
@@ -31,7 +31,8 @@ public:
         Bounds seen{{std::max(from.min.x, picture.drawn.min.x), std::max(from.min.y, picture.drawn.min.y)},
                     {std::min(from.max.x, picture.drawn.max.x), std::min(from.max.y, picture.drawn.max.y)}};
         if (seen.min.x >= seen.max.x || seen.min.y >= seen.max.y) return;
-        Vec2 leftTop = ToLocal(to.min + (seen.min - from.min) * scale), rightBottom = ToLocal(to.min + (seen.max - from.min) * scale);
+        Vec2 leftTop = ToLocal(to.min + (seen.min - from.min) * scale),
+             rightBottom = ToLocal(to.min + (seen.max - from.min) * scale);
         painter.Quad(version.texture, {{leftTop.x, rightBottom.y}, {rightBottom.x, leftTop.y}},
                      {UvOf(version, seen.min), UvOf(version, seen.max)}, colour);
     }
@@ -43,7 +44,8 @@ public:
         std::vector<uint16_t> order;
         for (Vec2 point : points) {  // beside what is drawn lies another picture
             Vec2 pixel = (point - corner) / scale;
-            pixel = {std::clamp(pixel.x, picture.drawn.min.x, picture.drawn.max.x), std::clamp(pixel.y, picture.drawn.min.y, picture.drawn.max.y)};
+            pixel = {std::clamp(pixel.x, picture.drawn.min.x, picture.drawn.max.x),
+                     std::clamp(pixel.y, picture.drawn.min.y, picture.drawn.max.y)};
             corners.push_back({ToLocal(corner + pixel * scale), UvOf(version, pixel), colour});
         }
         for (size_t i = 2; i < points.size(); i++) {
@@ -70,7 +72,8 @@ std::vector<Vec2> RoundedBox(Vec2 size, float radius) {
     constexpr int kSteps = 6;
     radius = std::min(radius, std::min(size.x, size.y) / 2);
     std::vector<Vec2> points;
-    std::array<Vec2, 4> middles{Vec2{size.x - radius, radius}, size - Vec2{radius, radius}, Vec2{radius, size.y - radius}, Vec2{radius, radius}};
+    std::array<Vec2, 4> middles{Vec2{size.x - radius, radius}, size - Vec2{radius, radius},
+                                Vec2{radius, size.y - radius}, Vec2{radius, radius}};
     for (size_t corner = 0; corner < 4; corner++) {
         for (int i = 0; i <= kSteps; i++) {
             float angle = 90 * (static_cast<float>(corner) - 1 + static_cast<float>(i) / kSteps);
@@ -98,7 +101,8 @@ std::vector<Vec2> Sector(Vec2 size, float share) {
 void DrawTiles(PictureBox& box, const Picture& picture, Vec2 size) {
     Vec2 tile = *picture.tile;
     float count = std::max(1.0f, std::round(size.x / (size.y * tile.x / tile.y)));
-    for (float i = 0; i < count; i++) box.Piece({{0, 0}, picture.canvas}, {{size.x * i / count, 0}, {size.x * (i + 1) / count, size.y}});
+    for (float i = 0; i < count; i++)
+        box.Piece({{0, 0}, picture.canvas}, {{size.x * i / count, 0}, {size.x * (i + 1) / count, size.y}});
 }
 
 /// Corners keep their shape, edges and the middle are stretched.
@@ -106,8 +110,10 @@ void DrawSlices(PictureBox& box, const Picture& picture, Vec2 size, Vec2 offset)
     const Margins& cut = *picture.slices;
     float scale = std::min({picture.screenScale, size.x / (cut.left + cut.right), size.y / (cut.top + cut.bottom)});
     if (picture.path.starts_with("ui/banner")) scale = size.y / picture.canvas.y;
-    float from[2][4] = {{0, cut.left, picture.canvas.x - cut.right, picture.canvas.x}, {0, cut.top, picture.canvas.y - cut.bottom, picture.canvas.y}};
-    float to[2][4] = {{0, cut.left * scale, size.x - cut.right * scale, size.x}, {0, cut.top * scale, size.y - cut.bottom * scale, size.y}};
+    float from[2][4] = {{0, cut.left, picture.canvas.x - cut.right, picture.canvas.x},
+                        {0, cut.top, picture.canvas.y - cut.bottom, picture.canvas.y}};
+    float to[2][4] = {{0, cut.left * scale, size.x - cut.right * scale, size.x},
+                      {0, cut.top * scale, size.y - cut.bottom * scale, size.y}};
     for (int x = 0; x < 3; x++) {
         for (int y = 0; y < 3; y++) {
             box.Piece({{from[0][x], from[1][y]}, {from[0][x + 1], from[1][y + 1]}},
@@ -122,7 +128,8 @@ void DrawPicture(Painter& painter, const Image& image, Colour colour, Vec2 shift
     PictureBox box(painter, picture, size, colour);
     if (picture.tile) return DrawTiles(box, picture, size);
     if (picture.slices) {
-        float width = image.from == Image::From::left ? std::max(size.x * image.fill, std::min(size.x, size.y)) : size.x;
+        float width =
+            image.from == Image::From::left ? std::max(size.x * image.fill, std::min(size.x, size.y)) : size.x;
         return DrawSlices(box, picture, {width, size.y}, shift);
     }
     Bounds inner = image.fitted ? picture.drawn : Bounds{{0, 0}, canvas};
@@ -130,7 +137,8 @@ void DrawPicture(Painter& painter, const Image& image, Colour colour, Vec2 shift
     float scale = picture.covers ? std::max(scales.x, scales.y) : std::min(scales.x, scales.y);
     Vec2 corner = size * 0.5f - inner.Centre() * scale + shift;
     if (picture.covers) corner.y = size.y - canvas.y * scale;  // its ground stays on the lower edge
-    if (image.from == Image::From::clockwise && image.fill < 1) return box.Shape(Sector(size, image.fill), corner, scale);
+    if (image.from == Image::From::clockwise && image.fill < 1)
+        return box.Shape(Sector(size, image.fill), corner, scale);
     if (picture.covers) return box.Shape(RoundedBox(size, image.radius), corner, scale);
     Bounds seen{{picture.cut.left, picture.cut.top}, canvas - Vec2{picture.cut.right, picture.cut.bottom}};
     if (image.fill >= 1) {
@@ -151,15 +159,21 @@ void Image::Draw(Painter& painter) {
     if (picture && scroll != Vec2{}) {
         Vec2 step{scroll.x - std::floor(scroll.x), scroll.y - std::floor(scroll.y)};
         painter.PushClip(Area());
-        for (Vec2 way : {step, step - Vec2{1, 0}, step - Vec2{0, 1}, step - Vec2{1, 1}}) DrawPicture(painter, *this, colour, way * size);
+        for (Vec2 way : {step, step - Vec2{1, 0}, step - Vec2{0, 1}, step - Vec2{1, 1}})
+            DrawPicture(painter, *this, colour, way * size);
         return painter.PopClip();
     }
     if (picture) {
         constexpr float kEdge = 3, kEdgeHeight = 0.84f;
-        if (picture->tileEdge) painter.Fill({{size.x * -0.5f - kEdge, size.y * (0.5f - kEdgeHeight)}, {size.x * 0.5f + kEdge, size.y * 0.5f}}, kInk);
+        if (picture->tileEdge)
+            painter.Fill(
+                {{size.x * -0.5f - kEdge, size.y * (0.5f - kEdgeHeight)}, {size.x * 0.5f + kEdge, size.y * 0.5f}},
+                kInk);
         return DrawPicture(painter, *this, colour, {});
     }
-    Vec2 shown = from == From::left ? Vec2{size.x * fill, size.y} : from == From::bottom ? Vec2{size.x, size.y * fill} : size;
+    Vec2 shown = from == From::left     ? Vec2{size.x * fill, size.y}
+                 : from == From::bottom ? Vec2{size.x, size.y * fill}
+                                        : size;
     std::vector<Corner> corners;
     std::vector<uint16_t> order;
     std::vector<Vec2> points = from == From::clockwise && fill < 1 ? Sector(size, fill) : RoundedBox(shown, radius);

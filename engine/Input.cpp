@@ -34,37 +34,17 @@ struct State {
 
 }  // namespace
 
-const std::vector<Input::Touch>& Input::Touches() {
-    return state.touches;
-}
-bool Input::HasMouse() {
-    return state.mouse;
-}
-Vec2 Input::MousePlace() {
-    return state.mousePlace;
-}
-bool Input::MouseHeld() {
-    return state.mouseHeld || state.mousePressed;
-}
-bool Input::MousePressed() {
-    return state.mousePressed;
-}
-float Input::Wheel() {
-    return state.wheel;
-}
-bool Input::Held(Key key) {
-    return state.held.contains(key) || state.pressed.contains(key);
-}
-bool Input::Pressed(Key key) {
-    return state.pressed.contains(key);
-}
-const std::string& Input::Typed() {
-    return state.typed;
-}
+const std::vector<Input::Touch>& Input::Touches() { return state.touches; }
+bool Input::HasMouse() { return state.mouse; }
+Vec2 Input::MousePlace() { return state.mousePlace; }
+bool Input::MouseHeld() { return state.mouseHeld || state.mousePressed; }
+bool Input::MousePressed() { return state.mousePressed; }
+float Input::Wheel() { return state.wheel; }
+bool Input::Held(Key key) { return state.held.contains(key) || state.pressed.contains(key); }
+bool Input::Pressed(Key key) { return state.pressed.contains(key); }
+const std::string& Input::Typed() { return state.typed; }
 
-void Input::SetMouse(bool present) {
-    state.mouse = present;
-}
+void Input::SetMouse(bool present) { state.mouse = present; }
 
 void Input::FingerDown(int id, Vec2 place) {
     int number = 0;
@@ -86,9 +66,7 @@ void Input::FingerUp(int id) {
     state.Update();
 }
 
-void Input::MouseMoved(Vec2 place) {
-    state.mousePlace = place;
-}
+void Input::MouseMoved(Vec2 place) { state.mousePlace = place; }
 
 void Input::MouseButton(bool down) {
     state.mousePressed = state.mousePressed || (down && !state.mouseHeld);
@@ -96,9 +74,7 @@ void Input::MouseButton(bool down) {
     state.mouse = true;
 }
 
-void Input::WheelTurned(float notches) {
-    state.wheel += notches;
-}
+void Input::WheelTurned(float notches) { state.wheel += notches; }
 
 void Input::KeyChanged(Key key, bool down) {
     if (!down) {
@@ -108,9 +84,7 @@ void Input::KeyChanged(Key key, bool down) {
     }
 }
 
-void Input::TextTyped(const std::string& text) {
-    state.typed += text;
-}
+void Input::TextTyped(const std::string& text) { state.typed += text; }
 
 void Input::EndFrame() {
     std::erase_if(state.fingers, [](const Finger& finger) { return finger.lifted; });

@@ -51,30 +51,16 @@ Value Value::Map(std::vector<Entry> entries) {
     return value;
 }
 
-bool Value::Bool() const {
-    return Get<bool>(data);
-}
-int64_t Value::Int() const {
-    return Get<int64_t>(data);
-}
+bool Value::Bool() const { return Get<bool>(data); }
+int64_t Value::Int() const { return Get<int64_t>(data); }
 double Value::Number() const {
     return GetKind() == Kind::Int ? static_cast<double>(Get<int64_t>(data)) : Get<double>(data);
 }
-const std::string& Value::String() const {
-    return Get<std::string>(data);
-}
-const std::vector<Value>& Value::Items() const {
-    return Get<std::vector<Value>>(data);
-}
-const std::vector<Value::Entry>& Value::Entries() const {
-    return Get<std::vector<Entry>>(data);
-}
-std::vector<Value>& Value::Items() {
-    return Make<std::vector<Value>>(data);
-}
-std::vector<Value::Entry>& Value::Entries() {
-    return Make<std::vector<Entry>>(data);
-}
+const std::string& Value::String() const { return Get<std::string>(data); }
+const std::vector<Value>& Value::Items() const { return Get<std::vector<Value>>(data); }
+const std::vector<Value::Entry>& Value::Entries() const { return Get<std::vector<Entry>>(data); }
+std::vector<Value>& Value::Items() { return Make<std::vector<Value>>(data); }
+std::vector<Value::Entry>& Value::Entries() { return Make<std::vector<Entry>>(data); }
 
 const Value* Value::Find(std::string_view name) const {
     for (const Entry& entry : Entries()) {
@@ -93,9 +79,7 @@ void Value::Set(std::string_view name, Value value) {
     Entries().emplace_back(name, std::move(value));
 }
 
-std::string Value::Place() const {
-    return line ? fmt::format("{}:{}", files.Name(file), line) : "";
-}
+std::string Value::Place() const { return line ? fmt::format("{}:{}", files.Name(file), line) : ""; }
 
 /// Counts the lines that the library's reader has gone past. It reads one character ahead, so a line counts as begun
 /// with its first character, not with the line break before it.
@@ -207,21 +191,11 @@ void Write(const Value& value, bool indented, int depth, std::string& out) {
         if (indented) out += "\n" + std::string(level * 2, ' ');
     };
     switch (value.GetKind()) {
-        case Value::Kind::Null:
-            out += "null";
-            break;
-        case Value::Kind::Bool:
-            out += value.Bool() ? "true" : "false";
-            break;
-        case Value::Kind::Int:
-            out += std::to_string(value.Int());
-            break;
-        case Value::Kind::Float:
-            out += fmt::format("{}", value.Number());
-            break;
-        case Value::Kind::String:
-            out += Quoted(value.String());
-            break;
+        case Value::Kind::Null: out += "null"; break;
+        case Value::Kind::Bool: out += value.Bool() ? "true" : "false"; break;
+        case Value::Kind::Int: out += std::to_string(value.Int()); break;
+        case Value::Kind::Float: out += fmt::format("{}", value.Number()); break;
+        case Value::Kind::String: out += Quoted(value.String()); break;
         case Value::Kind::List: {
             out += '[';
             for (const Value& item : value.Items()) {

@@ -1,5 +1,5 @@
-#include "engine/Input.h"
 #include "engine/Label.h"
+#include "engine/Input.h"
 
 #include <algorithm>
 
@@ -24,8 +24,9 @@ constexpr float kFigureHeight = 112, kFigureOverlap = 20, kFigureSpace = 26;  //
 
 /// The picture of a figure; empty for a space and for what has none.
 Ref<Picture> FigurePicture(const TextStyle& style, char32_t c) {
-    static const std::map<char32_t, std::string> signs{{'+', "plus"}, {'-', "minus"}, {0x2212, "minus"}, {'x', "x"},     {'/', "slash"},
-                                                       {',', "comma"}, {'.', "dot"},   {':', "colon"},    {'%', "percent"}};
+    static const std::map<char32_t, std::string> signs{{'+', "plus"}, {'-', "minus"}, {0x2212, "minus"},
+                                                       {'x', "x"},    {'/', "slash"}, {',', "comma"},
+                                                       {'.', "dot"},  {':', "colon"}, {'%', "percent"}};
     if (c >= '0' && c <= '9') return Picture::Named(style.pictures + "/" + static_cast<char>(c));
     auto sign = signs.find(c);
     return sign == signs.end() ? nullptr : Picture::Named(style.pictures + "/" + sign->second);
@@ -99,7 +100,8 @@ float Label::NaturalWidth() const {
 }
 
 Bounds Label::Area() const {
-    Vec2 half = object->HasRectangle() ? object->Size() * 0.5f : Vec2{WidthOf(shown), FontSize()} * 0.5f / Canvas::kUnitsOfWorld;
+    Vec2 half = object->HasRectangle() ? object->Size() * 0.5f
+                                       : Vec2{WidthOf(shown), FontSize()} * 0.5f / Canvas::kUnitsOfWorld;
     return {-half, half};
 }
 
@@ -118,7 +120,8 @@ bool Label::Fits(const TextLayout& layout, const TextLayout::Settings& settings)
     if (!object->HasRectangle()) return true;
     bool written = shown.find("\\n") != std::string::npos || shown.find('\n') != std::string::npos;
     auto count = static_cast<int>(layout.lines.size());
-    return layout.Width() <= object->Size().x + 1 && (lines == 1 ? count == 1 || written : count <= std::min(lines, LinesIn(settings)));
+    return layout.Width() <= object->Size().x + 1 &&
+           (lines == 1 ? count == 1 || written : count <= std::min(lines, LinesIn(settings)));
 }
 
 /// The largest size at which it fits, else what fits of it at the smallest.
@@ -198,11 +201,14 @@ void Label::Draw(Painter& painter) {
             Vec2 start = StartOf(all, i);
             for (const TextLayout::Glyph& glyph : all.layout.lines[i].glyphs) {
                 float around = ink ? std::max(kLeastOutline, glyph.size * kOutline) * pixels : 0;
-                const Font::Glyph& drawn = glyph.font->Draw(glyph.index, {glyph.size * pixels, around, glyph.look->bold});
+                const Font::Glyph& drawn =
+                    glyph.font->Draw(glyph.index, {glyph.size * pixels, around, glyph.look->bold});
                 Vec2 pen = start + Vec2{glyph.x, glyph.lift - (ink ? glyph.size * kOutline / 2 : 0)};
                 Colour own = glyph.look->colour.value_or(colour).WithAlpha(colour.a);
                 Colour seen = ink ? kInk.WithAlpha(colour.a) : own;
-                if (drawn.texture) painter.Quad(drawn.texture, {pen + drawn.area.min / pixels, pen + drawn.area.max / pixels}, drawn.uv, seen);
+                if (drawn.texture)
+                    painter.Quad(drawn.texture, {pen + drawn.area.min / pixels, pen + drawn.area.max / pixels},
+                                 drawn.uv, seen);
                 bool link = glyph.look->link >= 0;
                 if ((glyph.look->strike || link) && !ink) {
                     Vec2 line = pen + Vec2{0, glyph.size * (link ? -0.2f : 0.28f)};
@@ -231,7 +237,8 @@ std::string Label::LinkAt(Vec2 pixel) const {
         Vec2 start = StartOf(all, i);
         for (const TextLayout::Glyph& glyph : all.layout.lines[i].glyphs) {
             Bounds area{start + Vec2{glyph.x, -glyph.size * 0.3f}, start + Vec2{glyph.x + glyph.advance, glyph.size}};
-            if (glyph.look->link >= 0 && area.Contains(place)) return all.text.links[static_cast<size_t>(glyph.look->link)];
+            if (glyph.look->link >= 0 && area.Contains(place))
+                return all.text.links[static_cast<size_t>(glyph.look->link)];
         }
     }
     return {};

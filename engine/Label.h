@@ -12,15 +12,16 @@ namespace engine {
 /// How a kind of text looks; from styles.json.
 struct TextStyle : public Referable {
     std::string name;
-    float size = 20;      ///< in screen units
+    float size = 20;  ///< in screen units
     bool outline = true;
-    std::string pictures; ///< figures are pictures of this folder, and nothing else is shown
+    std::string pictures;  ///< figures are pictures of this folder, and nothing else is shown
     static Ref<TextStyle> Named(const std::string& name);
 };
 
-/// Shows a text with an ink outline in its object's rectangle, or around its object's place in the world. A text that is
-/// too long becomes smaller, down to 65 % of its size, and then ends in "…". The text is in the order in which it is read.
-/// Tags: <b> <s> <size=60%> <color=red> <color=#FFC72B> <nobr> <br> <link="id">; unknown ones are shown as they are.
+/// Shows a text with an ink outline in its object's rectangle, or around its object's place in the world. A text that
+/// is too long becomes smaller, down to 65 % of its size, and then ends in "…". The text is in the order in which it is
+/// read. Tags: <b> <s> <size=60%> <color=red> <color=#FFC72B> <nobr> <br> <link="id">; unknown ones are shown as they
+/// are.
 class Label : public Visual {
 public:
     enum class Align { left, centre, right };

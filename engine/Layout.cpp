@@ -104,7 +104,9 @@ void Layout::KeepPlace(Object& object) {
     if (!parent || !parent->rectangle) return;
     Rectangle& place = *object.rectangle;
     place.size = object.size - (place.anchorMax - place.anchorMin) * parent->size;
-    place.position = parent->Find<Arrangement>() && !place.free ? Vec2{} : object.position - AnchorOf(object, parent->size, object.size);
+    place.position = parent->Find<Arrangement>() && !place.free
+                         ? Vec2{}
+                         : object.position - AnchorOf(object, parent->size, object.size);
 }
 
 // --- arrangements
@@ -129,7 +131,8 @@ bool IsAsWideAsItsText(const Object& child) {
 std::vector<Vec2> SizesInRow(const std::vector<Object*>& children, Vec2 row) {
     std::vector<Vec2> sizes;
     for (Object* child : children) {
-        sizes.push_back(IsAsWideAsItsText(*child) ? Vec2{child->Find<Label>()->NaturalWidth(), row.y} : Layout::SizeOf(*child, row));
+        sizes.push_back(IsAsWideAsItsText(*child) ? Vec2{child->Find<Label>()->NaturalWidth(), row.y}
+                                                  : Layout::SizeOf(*child, row));
     }
     return sizes;
 }
@@ -190,7 +193,8 @@ Vec2 Grid::OwnSize(Vec2 size) const {
 void Grid::Arrange(const std::vector<Object*>& children) {
     Vec2 whole = object->Size(), tile = Layout::SizeOf(*children.front(), whole);
     for (size_t i = 0; i < children.size(); i++) {
-        Vec2 place{static_cast<float>(static_cast<int>(i) % columns), static_cast<float>(static_cast<int>(i) / columns)};
+        Vec2 place{static_cast<float>(static_cast<int>(i) % columns),
+                   static_cast<float>(static_cast<int>(i) / columns)};
         Vec2 corner = pad + place * (tile + gap);
         Layout::Put(*children[i], {corner.x + tile.x / 2 - whole.x / 2, whole.y / 2 - corner.y - tile.y / 2}, tile);
     }

@@ -45,7 +45,8 @@ const Moves* Find(const std::string& name) {
                 for (const Value& key : keys.Items()) {
                     const Value& at = key.Items()[1];
                     auto number = [](const Value& value) { return static_cast<float>(value.Number()); };
-                    Vec2 value = at.IsList() ? Vec2{number(at.Items()[0]), number(at.Items()[1])} : Vec2{number(at), number(at)};
+                    Vec2 value =
+                        at.IsList() ? Vec2{number(at.Items()[0]), number(at.Items()[1])} : Vec2{number(at), number(at)};
                     moves.tracks[track].emplace_back(number(key.Items()[0]), value);
                     moves.length = std::max(moves.length, number(key.Items()[0]));
                 }
@@ -74,7 +75,8 @@ void Motion::OnLateFrame() {
     const Moves* staying = Find(then);
     if (!staying) return Show(enters, length);
     time -= length;
-    Show(then, staying->loop && staying->length > 0 ? std::fmod(time, staying->length) : std::min(time, staying->length));
+    Show(then,
+         staying->loop && staying->length > 0 ? std::fmod(time, staying->length) : std::min(time, staying->length));
 }
 
 void Motion::Show(const std::string& name, float time) {

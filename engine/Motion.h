@@ -5,7 +5,8 @@
 
 namespace engine {
 
-/// How an object on a screen comes when it appears, and what it does from then on: by names of motions.json, in real time.
+/// How an object on a screen comes when it appears, and what it does from then on: by names of motions.json, in real
+/// time.
 class Motion : public Component {
 protected:
     void OnActivated() override;

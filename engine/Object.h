@@ -21,8 +21,8 @@ struct Rectangle {
     bool free = false;       ///< left out of rows, columns and grids
 };
 
-/// What a clip, a motion or a finger does to an object for the eye alone: it adds to its place and multiplies its colour,
-/// and where the object stands doesn't change.
+/// What a clip, a motion or a finger does to an object for the eye alone: it adds to its place and multiplies its
+/// colour, and where the object stands doesn't change.
 struct Pose {
     Vec2 place;
     float angle = 0;

@@ -71,8 +71,6 @@ std::vector<std::string> Packs::Loaded() {
     return loaded;
 }
 
-void Packs::FailNext(const std::string& path, int times) {
-    toFail.Get()[path] = times;
-}
+void Packs::FailNext(const std::string& path, int times) { toFail.Get()[path] = times; }
 
 }  // namespace engine

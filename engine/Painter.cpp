@@ -26,7 +26,7 @@ const Texture* batchTexture = nullptr;
 
 unsigned program = 0, fadingProgram = 0, maskProgram = 0, blurProgram = 0;
 std::unique_ptr<Texture> plain;  // for areas while nothing else has been drawn
-int ends = 0;  // of a clip
+int ends = 0;                    // of a clip
 unsigned vertexArray = 0, vertexBuffer = 0, indexBuffer = 0, emptyArray = 0;
 
 constexpr const char* kVertexShader = R"(#version 300 es
@@ -170,7 +170,8 @@ void Painter::Begin() {
 }
 
 void Painter::End() {
-    for (unsigned* each : {&program, &fadingProgram, &maskProgram, &blurProgram}) glDeleteProgram(std::exchange(*each, 0));
+    for (unsigned* each : {&program, &fadingProgram, &maskProgram, &blurProgram})
+        glDeleteProgram(std::exchange(*each, 0));
     plain.reset();
     batchTexture = nullptr;
     glDeleteBuffers(1, &vertexBuffer);
@@ -252,7 +253,8 @@ void Painter::Draw(const Picture& picture, Vec2 at, float scale, Colour colour) 
     Vec2 rim{version.rim, version.rim}, extent = picture.drawn.Size(), share = version.uv.Size() * version.rim;
     Vec2 uvRim{share.x / extent.x, share.y / extent.y};
     Vec2 leftTop = picture.drawn.min - picture.pivot - rim, rightBottom = picture.drawn.max - picture.pivot + rim;
-    Bounds area{{at.x + leftTop.x * scale, at.y - rightBottom.y * scale}, {at.x + rightBottom.x * scale, at.y - leftTop.y * scale}};
+    Bounds area{{at.x + leftTop.x * scale, at.y - rightBottom.y * scale},
+                {at.x + rightBottom.x * scale, at.y - leftTop.y * scale}};
     Quad(version.texture, area, {version.uv.min - uvRim, version.uv.max + uvRim}, colour);
 }
 
@@ -264,7 +266,8 @@ void Painter::Flush() {
     glBindTexture(GL_TEXTURE_2D, batchTexture->id);
     glBindVertexArray(vertexArray);
     glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size() * sizeof(Vertex)), vertices.data(), GL_STREAM_DRAW);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size() * sizeof(Vertex)), vertices.data(),
+                 GL_STREAM_DRAW);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof(uint16_t)), indices.data(),
                  GL_STREAM_DRAW);
     glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(indices.size()), GL_UNSIGNED_SHORT, nullptr);
@@ -277,8 +280,11 @@ void Painter::Flush() {
 void Painter::PushClip(const Bounds& area, float fading) {
     Flush();
     Bounds seen{toPicture * area.min, toPicture * area.min};
-    for (Vec2 corner : {area.max, Vec2{area.min.x, area.max.y}, Vec2{area.max.x, area.min.y}}) seen.Include(toPicture * corner);
-    auto pixel = [](float share, int size) { return static_cast<int>(std::lround((share + 1) / 2 * static_cast<float>(size))); };
+    for (Vec2 corner : {area.max, Vec2{area.min.x, area.max.y}, Vec2{area.max.x, area.min.y}})
+        seen.Include(toPicture * corner);
+    auto pixel = [](float share, int size) {
+        return static_cast<int>(std::lround((share + 1) / 2 * static_cast<float>(size)));
+    };
     int left = pixel(seen.min.x, Renderer::Width()), right = pixel(seen.max.x, Renderer::Width());
     int bottom = pixel(seen.min.y, Renderer::Height()), top = pixel(seen.max.y, Renderer::Height());
     PixelArea faded{0, 0, 0, 0, static_cast<float>(left), static_cast<float>(right), fading * Renderer::UnitPixels()};
@@ -288,7 +294,8 @@ void Painter::PushClip(const Bounds& area, float fading) {
         left = std::max(left, outer.x), right = std::min(right, outer.x + outer.width);
         bottom = std::max(bottom, outer.y), top = std::min(top, outer.y + outer.height);
     }
-    clips.push_back({left, bottom, std::max(0, right - left), std::max(0, top - bottom), faded.left, faded.right, faded.fading});
+    clips.push_back(
+        {left, bottom, std::max(0, right - left), std::max(0, top - bottom), faded.left, faded.right, faded.fading});
     UseClip();
 }
 

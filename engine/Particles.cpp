@@ -66,8 +66,10 @@ void Particles::Emit() {
     fresh.size = engine::Draw(chance, size);
     fresh.angle = startAngle;
     fresh.mirrored = mirror && chance.Int(0, 1) == 1;
-    if (!pictures.empty()) fresh.picture = pictures[static_cast<size_t>(chance.Int(0, static_cast<int>(pictures.size()) - 1))];
-    if (!colours.empty()) fresh.colour = colours[static_cast<size_t>(chance.Int(0, static_cast<int>(colours.size()) - 1))];
+    if (!pictures.empty())
+        fresh.picture = pictures[static_cast<size_t>(chance.Int(0, static_cast<int>(pictures.size()) - 1))];
+    if (!colours.empty())
+        fresh.colour = colours[static_cast<size_t>(chance.Int(0, static_cast<int>(colours.size()) - 1))];
     if (world) {
         const Affine& space = object->ToWorld();
         fresh.place = space * fresh.place;
@@ -97,7 +99,8 @@ void Particles::TellWhoIsTouched() {
     std::vector<Vec2> places;
     for (const Particle& each : flying) places.push_back(world ? each.place : object->ToWorld() * each.place);
     for (Ref<Collider> touched : Physics::Holding(places)) {
-        if (touched) World::Tell(*touched->object, [this](Component& component) { component.OnParticleContact(*this); });
+        if (touched)
+            World::Tell(*touched->object, [this](Component& component) { component.OnParticleContact(*this); });
     }
 }
 

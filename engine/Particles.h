@@ -23,15 +23,15 @@ public:
     bool mirror = false, world = false, play = true;
     bool collides = false;  ///< each frame the boxes that Physics::Holding names get OnParticleContact
 
-    Vec2 sizeFactor{1, 1};         ///< of all, per axis
-    float startAngle = 0;          ///< of the pictures, in degrees
-    uint32_t seed = 0;             ///< 0: another one each time
+    Vec2 sizeFactor{1, 1};  ///< of all, per axis
+    float startAngle = 0;   ///< of the pictures, in degrees
+    uint32_t seed = 0;      ///< 0: another one each time
 
     /// As those, but with places, seeds and particles of its own.
     void CopySettings(const Particles& from);
 
-    void Play();                   ///< nothing while they start
-    void StopEmitting();           ///< those that fly finish
+    void Play();          ///< nothing while they start
+    void StopEmitting();  ///< those that fly finish
     void Clear();
     bool IsPlaying() const;
     float LongestLife() const { return lifetime.max; }
@@ -59,17 +59,17 @@ private:
     std::vector<Particle> flying;
     bool emitting = false;
     float owed = 0;  // of the next one
-    EDITOR_FIELDS(Particles, Visual, pictures, colours, burst, rate, lifetime, speed, angle, spread, spin, gravity, size,
-                  sizeOverLife, alphaOverLife, frame, mirror, world, play, collides)
+    EDITOR_FIELDS(Particles, Visual, pictures, colours, burst, rate, lifetime, speed, angle, spread, spin, gravity,
+                  size, sizeOverLife, alphaOverLife, frame, mirror, world, play, collides)
 };
 
 /// Draws the particles that another object sends out to its own place, where they end.
 class ParticleAttractor : public Component {
 public:
     Ref<Particles> particles;
-    float delay = 0.3f;    ///< the share of its life that a particle flies freely
-    float maxSpeed = 5;    ///< how hard it is drawn
-    Event<> onAttracted;   ///< for each that arrives
+    float delay = 0.3f;   ///< the share of its life that a particle flies freely
+    float maxSpeed = 5;   ///< how hard it is drawn
+    Event<> onAttracted;  ///< for each that arrives
 
 protected:
     void OnLateFrame() override;

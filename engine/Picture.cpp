@@ -20,8 +20,8 @@ struct Picture::Source {
         std::string file, part;  ///< the file without its ending
         Bounds drawn;
     };
-    std::vector<Layer> chosen;      ///< what this picture shows
-    std::vector<Layer> layers;      ///< all of the drawing, if it has parts
+    std::vector<Layer> chosen;  ///< what this picture shows
+    std::vector<Layer> layers;  ///< all of the drawing, if it has parts
     const Value* marks = nullptr;
 };
 
@@ -106,7 +106,8 @@ private:
             picture.slices = Margins{leftTop.x, leftTop.y, rightBottom.x, rightBottom.y};
         }
         if (const Value* tile = Rule("tiles", name)) {
-            picture.tile = Vec2{static_cast<float>(tile->Find("width")->Number()), static_cast<float>(tile->Find("height")->Number())};
+            picture.tile = Vec2{static_cast<float>(tile->Find("width")->Number()),
+                                static_cast<float>(tile->Find("height")->Number())};
             picture.tileEdge = tile->Find("edge") != nullptr;
         }
         const Value* cut = Rule("cuts", name);
@@ -121,8 +122,8 @@ private:
         Picture::Source& source = *picture.source;
         if (const Value* layers = entry.Find("layers")) {
             for (const Value& each : layers->Items()) {
-                source.layers.push_back({name + "@" + std::to_string(source.layers.size()),
-                                         each.Find("part")->String(), ReadArea(*each.Find("drawn"))});
+                source.layers.push_back({name + "@" + std::to_string(source.layers.size()), each.Find("part")->String(),
+                                         ReadArea(*each.Find("drawn"))});
             }
         }
         if (parts.empty()) {
@@ -131,7 +132,8 @@ private:
             parts += "@";
             bool without = parts.starts_with("@-");
             for (const Picture::Source::Layer& layer : source.layers) {
-                bool named = !layer.part.empty() && parts.find((without ? "@-" : "@") + layer.part + "@") != std::string::npos;
+                bool named =
+                    !layer.part.empty() && parts.find((without ? "@-" : "@") + layer.part + "@") != std::string::npos;
                 bool numbered = parts == "@" + std::to_string(&layer - source.layers.data()) + "@";
                 if (numbered || (without ? !named : named)) source.chosen.push_back(layer);
             }
@@ -166,7 +168,8 @@ const std::vector<Picture::Part>& Picture::Parts() const {
         const Value* joint = source->marks && !name.empty() ? source->marks->Find("joint-" + name) : nullptr;
         const Value* parent = joint ? joint->Find("parent") : nullptr;
         std::string carriedBy = parent && parent->String() != "root" ? parent->String() : "";
-        parts.push_back({name, carriedBy, Named(path + "@" + std::to_string(i)), Mark("joint-" + name).value_or(pivot)});
+        parts.push_back(
+            {name, carriedBy, Named(path + "@" + std::to_string(i)), Mark("joint-" + name).value_or(pivot)});
     }
     return parts;
 }
@@ -265,7 +268,8 @@ const Picture::Version& Picture::For(float screenPixels, float usually) const {
     // What grows out of nothing passes all sizes within moments: only what stays small is worth a smaller version.
     constexpr int kPatience = 60;
     size_t now = halvingsFor(screenPixels), later = std::min<size_t>(now, halvingsFor(usually));
-    return versions[now] || drawnSmall > kPatience || (now != later && ++drawnSmall > kPatience) ? get(now) : get(later);
+    return versions[now] || drawnSmall > kPatience || (now != later && ++drawnSmall > kPatience) ? get(now)
+                                                                                                 : get(later);
 }
 
 }  // namespace engine

@@ -30,16 +30,16 @@ public:
     static Ref<Picture> Named(const std::string& path);
 
     std::string path;
-    Vec2 canvas;                     ///< size of the drawing
-    Bounds drawn;                    ///< the part of the canvas that isn't transparent
-    Vec2 pivot;                      ///< the point about which it turns
-    float worldScale = 0.5f;         ///< screen units for each of its pixels when it stands in the world
-    float screenScale = 0.5f;        ///< and when it stands on a screen
-    bool covers = false;             ///< fills the whole screen in its own shape instead
-    std::optional<Margins> slices;   ///< nine-slice
-    std::optional<Vec2> tile;        ///< repeated along x in whole tiles of this size
-    bool tileEdge = false;           ///< with an ink line at both ends
-    Margins cut;                     ///< a bar is filled between these margins
+    Vec2 canvas;                    ///< size of the drawing
+    Bounds drawn;                   ///< the part of the canvas that isn't transparent
+    Vec2 pivot;                     ///< the point about which it turns
+    float worldScale = 0.5f;        ///< screen units for each of its pixels when it stands in the world
+    float screenScale = 0.5f;       ///< and when it stands on a screen
+    bool covers = false;            ///< fills the whole screen in its own shape instead
+    std::optional<Margins> slices;  ///< nine-slice
+    std::optional<Vec2> tile;       ///< repeated along x in whole tiles of this size
+    bool tileEdge = false;          ///< with an ink line at both ends
+    Margins cut;                    ///< a bar is filled between these margins
 
     /// A point that the drawing marks, such as "muzzle" or "joint-arm".
     std::optional<Vec2> Mark(const std::string& name) const;
@@ -48,7 +48,7 @@ public:
     struct Part {
         std::string name, parent;  ///< it moves with its parent; an empty one is the whole
         Ref<Picture> picture;
-        Vec2 joint;                ///< the point about which it turns
+        Vec2 joint;  ///< the point about which it turns
     };
     const std::vector<Part>& Parts() const;
 
@@ -58,8 +58,8 @@ public:
         Bounds uv;                         ///< of `drawn` in the texture, y down
         float rim = 0;                     ///< so many of the picture's pixels around it are empty there
     };
-    /// What to draw it from where each of its pixels covers so many of the screen's, now and when it isn't just growing or
-    /// shrinking. It is kept in the sizes that are needed.
+    /// What to draw it from where each of its pixels covers so many of the screen's, now and when it isn't just growing
+    /// or shrinking. It is kept in the sizes that are needed.
     const Version& For(float screenPixels, float usually) const;
 
     // --- for the frame loop

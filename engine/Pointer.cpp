@@ -56,9 +56,7 @@ bool IsBeyond(const SnapList& list, Vec2 place) {
 
 }  // namespace
 
-bool Control::CanBeUsed() const {
-    return IsActiveAndEnabled() && IsOpen(*object);
-}
+bool Control::CanBeUsed() const { return IsActiveAndEnabled() && IsOpen(*object); }
 
 // --- what lies where
 
@@ -119,9 +117,7 @@ std::vector<Pointer::Finger>& Pointer::Fingers() {
     return fingers;
 }
 
-bool Pointer::HoldsControl() {
-    return selected && IsOpen(*selected);
-}
+bool Pointer::HoldsControl() { return selected && IsOpen(*selected); }
 
 void Pointer::Press(Finger& finger, Vec2 pixel) {
     finger.start = finger.place = pixel;

@@ -37,7 +37,8 @@ struct Target {
         glGenTextures(1, &texture);
         glBindTexture(GL_TEXTURE_2D, texture);
         glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
-        for (int filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
+        for (int filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
+            glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
         for (int wrap : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(GL_TEXTURE_2D, wrap, GL_CLAMP_TO_EDGE);
         glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
         if (!withStencil) return;
@@ -216,8 +217,9 @@ void Renderer::DrawCanvas(Painter& painter, Object& object, Colour tint) {
 }
 
 void Renderer::DrawWorld(Painter& painter) {
-    std::stable_sort(items.begin(), items.end(),
-                     [](const Item& a, const Item& b) { return std::pair(a.layer, a.order) < std::pair(b.layer, b.order); });
+    std::stable_sort(items.begin(), items.end(), [](const Item& a, const Item& b) {
+        return std::pair(a.layer, a.order) < std::pair(b.layer, b.order);
+    });
     Affine world = Camera::WorldToPicture(), screen = Canvas::ScreenToPicture();
     painter.SetProjection(world);
     for (const Item& item : items) {
@@ -229,7 +231,8 @@ void Renderer::DrawWorld(Painter& painter) {
         }
         SpriteMask* mask = nullptr;
         for (SpriteMask* each : masks) {
-            bool inside = LayerIndex(each->layer) == item.layer && item.order >= each->fromOrder && item.order <= each->toOrder;
+            bool inside =
+                LayerIndex(each->layer) == item.layer && item.order >= each->fromOrder && item.order <= each->toOrder;
             if (inside) mask = each;
         }
         if (mask) {
@@ -261,8 +264,7 @@ void Renderer::DrawFrame() {
 
     Painter painter;
     DrawWorld(painter);
-    std::stable_sort(screens.begin(), screens.end(),
-                     [](auto& a, auto& b) { return a.first->order < b.first->order; });
+    std::stable_sort(screens.begin(), screens.end(), [](auto& a, auto& b) { return a.first->order < b.first->order; });
     painter.SetProjection(Canvas::ScreenToPicture());
     bool hasToBlur = blur > 0;
     for (auto& [canvas, tint] : screens) {
@@ -295,7 +297,8 @@ void Renderer::SavePicture(const std::string& file) {
     image.format = PNG_FORMAT_RGB;
     image.flags = PNG_IMAGE_FLAG_FAST;
     // The first row is the lowest one.
-    if (!png_image_write_to_file(&image, file.c_str(), 0, rgb.data(), -width * 3, nullptr)) Log::Error("can't write " + file);
+    if (!png_image_write_to_file(&image, file.c_str(), 0, rgb.data(), -width * 3, nullptr))
+        Log::Error("can't write " + file);
 }
 
 }  // namespace engine

@@ -54,7 +54,9 @@ public:
     static int Width() { return width; }  ///< of the picture, in pixels
     static int Height() { return height; }
     /// Pixels for each screen unit.
-    static float UnitPixels() { return std::min(static_cast<float>(width) / 1280.0f, static_cast<float>(height) / 720.0f); }
+    static float UnitPixels() {
+        return std::min(static_cast<float>(width) / 1280.0f, static_cast<float>(height) / 720.0f);
+    }
 
     // --- for the frame loop
     /// Needs a current graphics context. Without it the sizes are known all the same.
@@ -68,8 +70,8 @@ public:
 private:
     struct Item {
         int layer, order;
-        Visual* visual;          // or
-        class Canvas* canvas;    // one in the world, as a whole
+        Visual* visual;        // or
+        class Canvas* canvas;  // one in the world, as a whole
         Colour tint;
     };
     static void Collect(Object& object, int layer, int order, Colour tint);

@@ -154,7 +154,8 @@ inline constexpr bool isFunctionObject = false;
 template <class S>
 inline constexpr bool isFunctionObject<std::function<S>> = true;
 template <class A>
-inline constexpr bool isRoutineHost = std::is_lvalue_reference_v<A> && std::is_base_of_v<Component, std::remove_cvref_t<A>>;
+inline constexpr bool isRoutineHost =
+    std::is_lvalue_reference_v<A> && std::is_base_of_v<Component, std::remove_cvref_t<A>>;
 /// An aggregate with a destructor may be a lambda's closure, whose captures die with the caller.
 template <class A>
 inline constexpr bool outlivesCaller =

@@ -81,7 +81,9 @@ void Enter(const Request& request) {
 
 }  // namespace
 
-std::shared_ptr<const Scenes::Loading> Scenes::Load(int buildIndex) { return Ask(buildIndex, NameOf(buildIndex), false); }
+std::shared_ptr<const Scenes::Loading> Scenes::Load(int buildIndex) {
+    return Ask(buildIndex, NameOf(buildIndex), false);
+}
 
 std::shared_ptr<const Scenes::Loading> Scenes::Load(const std::string& name) {
     const std::vector<std::string> names = ReadIndex().scenes;

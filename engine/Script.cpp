@@ -89,9 +89,7 @@ void PrintTimes(const char* what, std::vector<double>& times) {
 
 // --- words
 
-bool Script::Words::AreLeft() const {
-    return rest.find_first_not_of(" \t\r") != std::string::npos;
-}
+bool Script::Words::AreLeft() const { return rest.find_first_not_of(" \t\r") != std::string::npos; }
 
 std::string Script::Words::Next() {
     if (!AreLeft()) throw std::runtime_error("something is missing");

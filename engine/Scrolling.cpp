@@ -27,7 +27,8 @@ float ScrollView::Range() const {
         Vec2 place = child->LocalPosition(), reach = child->Size() * 0.5f;
         end = std::max(end, way == Way::down ? reach.y - place.y : place.x + reach.x);
     }
-    float length = end + (way == Way::down ? half.y : half.x), view = way == Way::down ? object->Size().y : object->Size().x;
+    float length = end + (way == Way::down ? half.y : half.x),
+          view = way == Way::down ? object->Size().y : object->Size().x;
     return std::max(0.0f, length - view);
 }
 
@@ -111,7 +112,8 @@ constexpr float kNear = 0.004f;  // of a panel: it has arrived
 std::vector<Object*> SnapList::All() const {
     std::vector<Object*> panels;
     for (Object* child : Content()->Children()) {
-        if (child->HasRectangle() && child->IsActive() && !child->IsBeingDestroyed() && !child->GetRectangle().free) panels.push_back(child);
+        if (child->HasRectangle() && child->IsActive() && !child->IsBeingDestroyed() && !child->GetRectangle().free)
+            panels.push_back(child);
     }
     return panels;
 }
@@ -119,7 +121,8 @@ std::vector<Object*> SnapList::All() const {
 int SnapList::Count() const { return static_cast<int>(All().size()); }
 Ref<Object> SnapList::Panel(int which) const {
     std::vector<Object*> panels = All();
-    return which >= 0 && which < static_cast<int>(panels.size()) ? Ref<Object>(panels[static_cast<size_t>(which)]) : Ref<Object>();
+    return which >= 0 && which < static_cast<int>(panels.size()) ? Ref<Object>(panels[static_cast<size_t>(which)])
+                                                                 : Ref<Object>();
 }
 
 void SnapList::OnCreated() {
@@ -160,13 +163,15 @@ void SnapList::Place(const std::vector<Object*>& panels) {
     middle = Lerp(places[first], places[next], inside - static_cast<float>(first)) + (position - inside) * Step();
     if (fills) {
         auto length = [this](Vec2 size) { return way == Way::across ? size.x : size.y; };
-        float least = (length(object->Size()) - length(sizes.front())) / 2, most = places.back() - (length(object->Size()) - length(sizes.back())) / 2;
+        float least = (length(object->Size()) - length(sizes.front())) / 2,
+              most = places.back() - (length(object->Size()) - length(sizes.back())) / 2;
         middle = std::clamp(middle, least, std::max(least, most));
     }
     for (size_t i = 0; i < panels.size(); i++) {
         float away = places[i] - middle;
         Layout::Put(*panels[i], way == Way::across ? Vec2{away, 0} : Vec2{0, -away}, sizes[i]);
-        if (shrink != 1) panels[i]->SetScale(Lerp(1.0f, shrink, std::min(1.0f, std::abs(static_cast<float>(i) - position))));
+        if (shrink != 1)
+            panels[i]->SetScale(Lerp(1.0f, shrink, std::min(1.0f, std::abs(static_cast<float>(i) - position))));
     }
 }
 

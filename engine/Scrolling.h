@@ -79,7 +79,9 @@ protected:
     void OnDragged(Vec2 place) override;
     void OnReleased(Vec2, bool) override { Settle(); }
     void OnLost() override { Settle(); }
-    void OnWheel(float notches) override { GoTo(index - static_cast<int>(notches > 0 ? std::ceil(notches) : std::floor(notches))); }
+    void OnWheel(float notches) override {
+        GoTo(index - static_cast<int>(notches > 0 ? std::ceil(notches) : std::floor(notches)));
+    }
     bool TakesDrag(Vec2 moved) const override;
 
 private:

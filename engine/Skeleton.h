@@ -9,8 +9,8 @@
 
 namespace engine {
 
-/// A figure of movable parts, cut out of one drawing, that plays clips on numbered tracks, several at once: what they do
-/// to a part adds up.
+/// A figure of movable parts, cut out of one drawing, that plays clips on numbered tracks, several at once: what they
+/// do to a part adds up.
 class Skeleton : public Sprite {
 public:
     float speed = 1;
@@ -20,8 +20,8 @@ public:
         std::string clip;
         bool loop = false;
         float speed = 1;
-        float time = 0;      ///< below 0: it waits
-        float cut = 0;       ///< what the next one takes off its end
+        float time = 0;  ///< below 0: it waits
+        float cut = 0;   ///< what the next one takes off its end
         bool ended = false;
     };
     Entry* Play(int track, const std::string& clip, bool loop = false);
@@ -48,7 +48,7 @@ private:
     EDITOR_FIELDS(Skeleton, Sprite, clips, first)
 
     std::map<int, std::deque<Entry>> tracks;  // the first of each plays; entries stay where they are
-    Ref<Picture> figure;                       // unless a clip shows another one
+    Ref<Picture> figure;                      // unless a clip shows another one
 };
 
 }  // namespace engine

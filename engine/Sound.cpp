@@ -16,9 +16,7 @@ constexpr double kNextStep = 1;  // seconds within which a scale goes on upwards
 
 PerRun<RandomSequence> chance;  // of its own: what is heard must not decide over the game
 
-std::string Folder() {
-    return Content::MadeFolder() + "/sounds/";
-}
+std::string Folder() { return Content::MadeFolder() + "/sounds/"; }
 
 Value ReadIndex() {
     std::ifstream file(Folder() + "index.json");
@@ -39,8 +37,7 @@ Sound::Sound(const std::string& name, const Value& entry)
       isMusic(entry.Find("music")->Bool()),
       steps(entry.Find("steps")->Bool()),
       hush(static_cast<float>(entry.Find("hush")->Number())),
-      variants(static_cast<size_t>(entry.Find("files")->Int())) {
-}
+      variants(static_cast<size_t>(entry.Find("files")->Int())) {}
 
 const std::map<std::string, Sound*>& Sound::All() {
     static const auto& all = *[] {  // for the whole run of the program

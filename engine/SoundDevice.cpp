@@ -71,9 +71,7 @@ void SoundDevice::MakeRoomFor(const Sound& sound) {
     }
 }
 
-float SoundDevice::MusicLevel() {
-    return std::pow(10.0f, -hushed / 20);
-}
+float SoundDevice::MusicLevel() { return std::pow(10.0f, -hushed / 20); }
 
 void SoundDevice::RunHush(double seconds) {
     float wanted = 0;
@@ -130,9 +128,7 @@ void SoundDevice::Begin(bool silent) {
     SetLevel(1);
 }
 
-void SoundDevice::SetLevel(float share) {
-    alListenerf(AL_GAIN, share * kHeadroom);
-}
+void SoundDevice::SetLevel(float share) { alListenerf(AL_GAIN, share * kHeadroom); }
 
 void SoundDevice::SetPaused(bool paused) {
     if (!device || renderSilently) return;

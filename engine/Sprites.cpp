@@ -21,12 +21,14 @@ float Sprite::ScaleOf(const Picture& picture) {
 
 /// Where a part is in the space of the whole, with all that carries it.
 Affine Sprite::Placed(const std::string& part, float scale) const {
-    auto found = std::find_if(picture->Parts().begin(), picture->Parts().end(), [&](auto& p) { return p.name == part; });
+    auto found =
+        std::find_if(picture->Parts().begin(), picture->Parts().end(), [&](auto& p) { return p.name == part; });
     if (part.empty() || found == picture->Parts().end()) return {};
     Vec2 joint = (found->joint - picture->pivot) * Vec2{scale, -scale};
     Affine place;
     if (auto pose = poses.find(part); pose != poses.end()) {
-        place = Affine::Place(joint + pose->second.place, pose->second.angle, pose->second.scale) * Affine::Place(-joint, 0, {1, 1});
+        place = Affine::Place(joint + pose->second.place, pose->second.angle, pose->second.scale) *
+                Affine::Place(-joint, 0, {1, 1});
     }
     return Placed(found->parent, scale) * place;
 }
@@ -46,7 +48,8 @@ void Sprite::Draw(Painter& painter) {
 Bounds Sprite::Area() const {
     if (!picture) return {{-0.5f, -0.5f}, {0.5f, 0.5f}};
     float scale = ScaleOf(*picture);
-    Vec2 leftTop = (picture->drawn.min - picture->pivot) * scale, rightBottom = (picture->drawn.max - picture->pivot) * scale;
+    Vec2 leftTop = (picture->drawn.min - picture->pivot) * scale,
+         rightBottom = (picture->drawn.max - picture->pivot) * scale;
     return {{leftTop.x, -rightBottom.y}, {rightBottom.x, -leftTop.y}};
 }
 

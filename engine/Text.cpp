@@ -20,7 +20,7 @@ std::string ToText(std::u32string_view characters) {
 }
 
 std::optional<Colour> ColourNamed(const std::string& name) {
-    static const std::map<std::string, uint32_t> known{{"red", 0xff5648},   {"green", 0x8bdb3c}, {"lime", 0x8bdb3c},
+    static const std::map<std::string, uint32_t> known{{"red", 0xff5648},   {"green", 0x8bdb3c},  {"lime", 0x8bdb3c},
                                                        {"blue", 0x43a4ff},  {"yellow", 0xffc72b}, {"orange", 0xff8a33},
                                                        {"white", 0xffffff}, {"black", 0x241a3a},  {"purple", 0xa35bff}};
     uint32_t rgb = 0;
@@ -37,11 +37,13 @@ std::optional<Colour> ColourNamed(const std::string& name) {
 
 bool IsSpace(char32_t c) { return c == ' ' || c == kPlaceToBreak || c == 0x3000; }
 /// Letters between which a line may end although there is no space.
-bool IsIdeograph(char32_t c) { return (c >= 0x3040 && c <= 0x30ff) || (c >= 0x3400 && c <= 0x9fff) || (c >= 0xff00 && c <= 0xffef); }
+bool IsIdeograph(char32_t c) {
+    return (c >= 0x3040 && c <= 0x30ff) || (c >= 0x3400 && c <= 0x9fff) || (c >= 0xff00 && c <= 0xffef);
+}
 /// What never begins a line.
 bool ClingsToTheLast(char32_t c) {
-    return std::u32string_view(U"、。，．！？）」』】：；ー・…っゃゅょッャュョ").find(c) != std::u32string_view::npos || c == ')' || c == '!' || c == '?' ||
-           c == '.' || c == ',' || c == ':';
+    return std::u32string_view(U"、。，．！？）」』】：；ー・…っゃゅょッャュョ").find(c) != std::u32string_view::npos ||
+           c == ')' || c == '!' || c == '?' || c == '.' || c == ',' || c == ':';
 }
 
 }  // namespace
@@ -139,7 +141,7 @@ TextLayout::TextLayout(const MarkedText& marked, const Settings& wanted) : text(
         fribidi_get_bidi_types(characters.data(), length, types.data());
         fribidi_get_bracket_types(characters.data(), length, types.data(), brackets.data());
         static_cast<void>(fribidi_get_par_embedding_levels_ex(types.data(), brackets.data(), length, &direction,
-                                            reinterpret_cast<FriBidiLevel*>(levels.data())));
+                                                              reinterpret_cast<FriBidiLevel*>(levels.data())));
     }
     size_t begin = 0;
     for (size_t end : LineEnds()) {
@@ -181,7 +183,9 @@ std::vector<size_t> TextLayout::LineEnds() const {
         }
         if (!wraps) continue;
         bool together = text.looks[i].together && i > 0 && text.looks[i - 1].together;
-        bool mayEnd = i > begin && !together && (IsSpace(all[i]) || ((IsIdeograph(all[i]) || IsIdeograph(all[i - 1])) && !ClingsToTheLast(all[i])));
+        bool mayEnd =
+            i > begin && !together &&
+            (IsSpace(all[i]) || ((IsIdeograph(all[i]) || IsIdeograph(all[i - 1])) && !ClingsToTheLast(all[i])));
         if (mayEnd) lastPlace = i;
         width += widths[i];
         if (IsSpace(all[i]) || width <= settings.width) continue;
@@ -211,7 +215,8 @@ std::vector<TextLayout::Run> TextLayout::Runs(size_t begin, size_t end) const {
         // Marks and spaces go with what stands before them.
         bool follows = !runs.empty() && (c == ' ' || c == 0x200d || c == 0x200c || (c >= 0x300 && c < 0x370));
         Font* font = follows ? runs.back().font : &Font::For(c);
-        bool same = !runs.empty() && runs.back().font == font && runs.back().level == levels[i] && text.looks[i] == text.looks[i - 1];
+        bool same = !runs.empty() && runs.back().font == font && runs.back().level == levels[i] &&
+                    text.looks[i] == text.looks[i - 1];
         if (same) {
             runs.back().end = i + 1;
         } else {
@@ -225,7 +230,8 @@ std::vector<TextLayout::Run> TextLayout::Runs(size_t begin, size_t end) const {
 void TextLayout::Shape(const Run& run, const std::u32string& characters, Line& line) const {
     hb_buffer_t* buffer = hb_buffer_create();
     auto* first = reinterpret_cast<const uint32_t*>(characters.data());
-    hb_buffer_add_utf32(buffer, first, static_cast<int>(characters.size()), static_cast<unsigned>(run.begin), static_cast<int>(run.end - run.begin));
+    hb_buffer_add_utf32(buffer, first, static_cast<int>(characters.size()), static_cast<unsigned>(run.begin),
+                        static_cast<int>(run.end - run.begin));
     hb_buffer_set_direction(buffer, run.level % 2 ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
     hb_buffer_guess_segment_properties(buffer);
     hb_shape(run.font->Shaper(), buffer, nullptr, 0);
@@ -240,8 +246,9 @@ void TextLayout::Shape(const Run& run, const std::u32string& characters, Line& l
         if (c == kNarrowSpace) advance = size / 4;  // no font has it
         if (c == kPlaceToBreak) advance = 0;
         if (c != kNarrowSpace && c != kPlaceToBreak && c != kBreak) {
-            line.glyphs.push_back({run.font, infos[i].codepoint, line.width + static_cast<float>(places[i].x_offset) * scale,
-                                   static_cast<float>(places[i].y_offset) * scale, size, &text.looks[from], advance, from});
+            line.glyphs.push_back(
+                {run.font, infos[i].codepoint, line.width + static_cast<float>(places[i].x_offset) * scale,
+                 static_cast<float>(places[i].y_offset) * scale, size, &text.looks[from], advance, from});
         }
         line.width += advance;
     }

@@ -31,27 +31,28 @@ private:
     bool ReadTag(std::u32string_view tag, std::vector<Look>& open);
 };
 
-/// A text laid out in lines, for one size: every letter in its form and at its place. Letters are shaped and ordered here
-/// and nowhere else; whoever has a text has it in the order in which it is read.
+/// A text laid out in lines, for one size: every letter in its form and at its place. Letters are shaped and ordered
+/// here and nowhere else; whoever has a text has it in the order in which it is read.
 class TextLayout {
 public:
     struct Settings {
-        float size = 20;         ///< in screen units
-        float width = 0;         ///< of the lines; 0 has no end
-        int lines = 1;           ///< more than one wraps
+        float size = 20;  ///< in screen units
+        float width = 0;  ///< of the lines; 0 has no end
+        int lines = 1;    ///< more than one wraps
         float lineSpacing = 1;
         bool rightToLeft = false;
         bool breaksWords = false;  ///< one that is wider than a line goes on in the next
         bool operator==(const Settings&) const = default;
     };
-    /// Without wrapping it has as many lines as the text says. What doesn't fit on the last one stands there all the same.
+    /// Without wrapping it has as many lines as the text says. What doesn't fit on the last one stands there all the
+    /// same.
     TextLayout(const MarkedText& text, const Settings& settings);
 
     struct Glyph {
         Font* font;
         uint32_t index;
-        float x;      ///< of the pen, from the start of the line
-        float lift;   ///< above the line
+        float x;     ///< of the pen, from the start of the line
+        float lift;  ///< above the line
         float size;
         const MarkedText::Look* look;
         float advance;

@@ -53,9 +53,7 @@ bool IsForScreens(const Blueprint& top) {
 
 }  // namespace
 
-Object* TreeBuilder::Make(bool asTemplate) {
-    return Make(*top, nullptr, asTemplate);
-}
+Object* TreeBuilder::Make(bool asTemplate) { return Make(*top, nullptr, asTemplate); }
 
 Object* TreeBuilder::Make(Blueprint& blueprint, Object* parent, bool asTemplate) {
     auto* object = new Object(blueprint.name);

@@ -268,9 +268,10 @@ Tween ScaleTo(Ref<Object> object, Vec2 scale, float seconds) {
 }
 Tween PunchScale(Ref<Object> object, Vec2 strength, float seconds) {
     Vec2 rest = object->Scale();
-    return Change(object, seconds, [object, rest, strength](float share) {
-               object->SetScale(rest + strength * (share < 1 ? std::sin(share * kPi) : 0.0f));
-           })
+    return Change(object, seconds,
+                  [object, rest, strength](float share) {
+                      object->SetScale(rest + strength * (share < 1 ? std::sin(share * kPi) : 0.0f));
+                  })
         .With(Ease::OutQuad);
 }
 Tween Pause(Ref<Referable> target, float seconds) {

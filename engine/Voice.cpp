@@ -23,9 +23,7 @@ Voice::Voice() {
     alSourcef(source, AL_MAX_GAIN, kMostGain);
 }
 
-Voice::~Voice() {
-    alDeleteSources(1, &source);
-}
+Voice::~Voice() { alDeleteSources(1, &source); }
 
 void Voice::Begin(AudioSource& by) {
     owner = &by;

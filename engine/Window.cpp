@@ -18,26 +18,16 @@ SDL_GLContext context = nullptr;
 
 std::optional<Key> KeyOf(SDL_Keycode code) {
     switch (code) {
-        case SDLK_ESCAPE:
-            return Key::Escape;
-        case SDLK_SPACE:
-            return Key::Space;
-        case SDLK_f:
-            return Key::F;
-        case SDLK_RETURN:
-            return Key::Enter;
-        case SDLK_BACKSPACE:
-            return Key::Backspace;
-        case SDLK_LEFT:
-            return Key::Left;
-        case SDLK_RIGHT:
-            return Key::Right;
-        case SDLK_UP:
-            return Key::Up;
-        case SDLK_DOWN:
-            return Key::Down;
-        default:
-            return {};
+        case SDLK_ESCAPE: return Key::Escape;
+        case SDLK_SPACE: return Key::Space;
+        case SDLK_f: return Key::F;
+        case SDLK_RETURN: return Key::Enter;
+        case SDLK_BACKSPACE: return Key::Backspace;
+        case SDLK_LEFT: return Key::Left;
+        case SDLK_RIGHT: return Key::Right;
+        case SDLK_UP: return Key::Up;
+        case SDLK_DOWN: return Key::Down;
+        default: return {};
     }
 }
 
@@ -60,22 +50,13 @@ void ReadWindow(const SDL_WindowEvent& event) {
             if (width > 0 && height > 0) Renderer::Resize(width, height);
             break;
         }
-        case SDL_WINDOWEVENT_FOCUS_GAINED:
-            App::SetFocus(true);
-            break;
-        case SDL_WINDOWEVENT_FOCUS_LOST:
-            App::SetFocus(false);
-            break;
+        case SDL_WINDOWEVENT_FOCUS_GAINED: App::SetFocus(true); break;
+        case SDL_WINDOWEVENT_FOCUS_LOST: App::SetFocus(false); break;
         case SDL_WINDOWEVENT_HIDDEN:
-        case SDL_WINDOWEVENT_MINIMIZED:
-            App::SetPaused(true);
-            break;
+        case SDL_WINDOWEVENT_MINIMIZED: App::SetPaused(true); break;
         case SDL_WINDOWEVENT_SHOWN:
-        case SDL_WINDOWEVENT_RESTORED:
-            App::SetPaused(false);
-            break;
-        default:
-            break;
+        case SDL_WINDOWEVENT_RESTORED: App::SetPaused(false); break;
+        default: break;
     }
 }
 
@@ -107,31 +88,21 @@ void Window::ReadInput() {
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
         switch (event.type) {
-            case SDL_QUIT:
-                App::Quit();
-                break;
-            case SDL_WINDOWEVENT:
-                ReadWindow(event.window);
-                break;
+            case SDL_QUIT: App::Quit(); break;
+            case SDL_WINDOWEVENT: ReadWindow(event.window); break;
             case SDL_FINGERDOWN:
                 Input::FingerDown(static_cast<int>(event.tfinger.fingerId), ToPixels(event.tfinger));
                 break;
             case SDL_FINGERMOTION:
                 Input::FingerMoved(static_cast<int>(event.tfinger.fingerId), ToPixels(event.tfinger));
                 break;
-            case SDL_FINGERUP:
-                Input::FingerUp(static_cast<int>(event.tfinger.fingerId));
-                break;
-            case SDL_MOUSEMOTION:
-                Input::MouseMoved(ToPixels(event.motion.x, event.motion.y));
-                break;
+            case SDL_FINGERUP: Input::FingerUp(static_cast<int>(event.tfinger.fingerId)); break;
+            case SDL_MOUSEMOTION: Input::MouseMoved(ToPixels(event.motion.x, event.motion.y)); break;
             case SDL_MOUSEBUTTONDOWN:
             case SDL_MOUSEBUTTONUP:
                 if (event.button.button == SDL_BUTTON_LEFT) Input::MouseButton(event.type == SDL_MOUSEBUTTONDOWN);
                 break;
-            case SDL_MOUSEWHEEL:
-                Input::WheelTurned(event.wheel.preciseY);
-                break;
+            case SDL_MOUSEWHEEL: Input::WheelTurned(event.wheel.preciseY); break;
             case SDL_KEYDOWN:
             case SDL_KEYUP:
                 keyRepeats = event.key.repeat != 0;
@@ -142,8 +113,7 @@ void Window::ReadInput() {
             case SDL_TEXTINPUT:
                 if (!keyRepeats) Input::TextTyped(event.text.text);
                 break;
-            default:
-                break;
+            default: break;
         }
     }
 }
@@ -160,12 +130,8 @@ void Window::Show(int framesPerSecond) {
     SDL_GL_SwapWindow(window);
 }
 
-void Window::ShowCursor(bool visible) {
-    SDL_ShowCursor(visible ? SDL_ENABLE : SDL_DISABLE);
-}
+void Window::ShowCursor(bool visible) { SDL_ShowCursor(visible ? SDL_ENABLE : SDL_DISABLE); }
 
-void Window::WaitForInput() {
-    SDL_WaitEventTimeout(nullptr, 100);
-}
+void Window::WaitForInput() { SDL_WaitEventTimeout(nullptr, 100); }
 
 }  // namespace engine

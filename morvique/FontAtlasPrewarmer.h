@@ -13,7 +13,8 @@ public:
     /// Every character outside of tags that isn't Latin, a space or a mark of the layout, once each.
     static std::u32string CollectCharacters(const std::vector<std::string>& texts);
     /// Runs in the routines of `host`.
-    static engine::Routine Prewarm(engine::Component& host, engine::Font::Script font, std::u32string characters, int charactersPerFrame);
+    static engine::Routine Prewarm(engine::Component& host, engine::Font::Script font, std::u32string characters,
+                                   int charactersPerFrame);
 };
 
 }  // namespace Morvique

@@ -27,12 +27,8 @@ const std::u32string kNoLineStart =
     U"、。，．・：；！？％）］｝〕〉》」』】〙〗〟’”ー〜～ぁぃぅぇぉっゃゅょゎゕゖァィゥェォッャュョヮヵヶ々ゝゞヽヾ…‥";
 const std::u32string kNoLineEnd = U"([{（［｛〔〈《「『【〘〖〝‘“＄￥";
 
-bool IsNoLineStart(char32_t c) {
-    return kNoLineStart.find(c) != std::u32string::npos;
-}
-bool IsNoLineEnd(char32_t c) {
-    return kNoLineEnd.find(c) != std::u32string::npos;
-}
+bool IsNoLineStart(char32_t c) { return kNoLineStart.find(c) != std::u32string::npos; }
+bool IsNoLineEnd(char32_t c) { return kNoLineEnd.find(c) != std::u32string::npos; }
 bool IsJapanese(char32_t c) {
     return (c >= 0x3040 && c <= 0x30ff) || (c >= 0x3400 && c <= 0x9fff) || (c >= 0xff66 && c <= 0xff9f);
 }
@@ -40,9 +36,7 @@ bool IsBreakingSpace(char32_t c) {
     return c == kBreak || c == ' ' || c == '\t' || c == '\f' || c == 0x85 || c == 0x1680 ||
            (c >= 0x2000 && c <= 0x200a && c != 0x2007) || c == 0x205f || c == 0x3000;
 }
-bool IsRegionalIndicator(char32_t c) {
-    return c >= 0x1f1e6 && c <= 0x1f1ff;
-}
+bool IsRegionalIndicator(char32_t c) { return c >= 0x1f1e6 && c <= 0x1f1ff; }
 /// Marks that sit on the character before them.
 bool IsMark(char32_t c) {
     return (c >= 0x300 && c <= 0x36f) || (c >= 0x483 && c <= 0x489) || (c >= 0x591 && c <= 0x5bd) ||

@@ -74,15 +74,9 @@ void LocalizationSystem::Init(const std::string& language) {
     OnLanguageChanged.Raise();
 }
 
-const std::string& LocalizationSystem::CurrentLanguage() {
-    return state->language;
-}
-bool LocalizationSystem::IsInit() {
-    return !state->tables.empty();
-}
-const std::map<std::string, CSVLoader::Dictionary>& LocalizationSystem::Languages() {
-    return state->tables;
-}
+const std::string& LocalizationSystem::CurrentLanguage() { return state->language; }
+bool LocalizationSystem::IsInit() { return !state->tables.empty(); }
+const std::map<std::string, CSVLoader::Dictionary>& LocalizationSystem::Languages() { return state->tables; }
 
 std::string LocalizationSystem::GetLocalisedValue(const std::string& key) {
     if (!IsInit()) return "UNINITIALIZED";

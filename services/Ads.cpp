@@ -114,17 +114,11 @@ void Ads::Start(Callback<const std::string&> started) {
     Answers::Tell("ads", "ok", [started](const std::string& answer) { started(Answers::Error(answer)); });
 }
 
-void Ads::SetDataUse(bool allowed) {
-    Preferences::Set("ads-use-data", allowed ? "yes" : "no");
-}
+void Ads::SetDataUse(bool allowed) { Preferences::Set("ads-use-data", allowed ? "yes" : "no"); }
 
-bool Ads::IsLoaded(Kind kind) {
-    return (*loaded)[kind];
-}
+bool Ads::IsLoaded(Kind kind) { return (*loaded)[kind]; }
 
-bool Ads::IsShowing(Kind kind) {
-    return (*showing)[kind];
-}
+bool Ads::IsShowing(Kind kind) { return (*showing)[kind]; }
 
 void Ads::Load(Kind kind, Callback<const Error&> answered) {
     Answers::Tell("ad-load", "ok", [kind, answered](const std::string& answer) {

@@ -4,8 +4,8 @@
 
 namespace services {
 
-/// Advertisements. On this machine those of the fair itself are shown, full-screen, with a countdown and a close button.
-/// A script decides with "answer" how each step ends; every answer comes in a later frame.
+/// Advertisements. On this machine those of the fair itself are shown, full-screen, with a countdown and a close
+/// button. A script decides with "answer" how each step ends; every answer comes in a later frame.
 class Ads {
 public:
     enum class Kind { Rewarded, Interstitial };
@@ -27,8 +27,8 @@ public:
 
     struct Show {
         engine::Callback<> opened;
-        engine::Callback<> rewarded;              ///< once, before or shortly after the end
-        engine::Callback<const Error&> ended;     ///< once
+        engine::Callback<> rewarded;           ///< once, before or shortly after the end
+        engine::Callback<const Error&> ended;  ///< once
     };
     static void ShowLoaded(Kind kind, Show callbacks);
     /// From the request to show it to its end.

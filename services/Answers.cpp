@@ -68,8 +68,6 @@ void Answers::Tell(const std::string& name, const std::string& usual, std::funct
     for (int i = 0; i < answer.times; i++) TellAt(SinceStart() + answer.late, [tell, value] { tell(value); });
 }
 
-void Answers::Set(const std::string& name, const std::string& value) {
-    All()[name] = Read(value);
-}
+void Answers::Set(const std::string& name, const std::string& value) { All()[name] = Read(value); }
 
 }  // namespace services

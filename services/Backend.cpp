@@ -70,9 +70,7 @@ void Backend::LogEvent(const std::string& event, const std::vector<Parameter>& p
     Write(line);
 }
 
-void Backend::SetCrashKey(const std::string& key, const std::string& value) {
-    (*crashKeys)[key] = value;
-}
+void Backend::SetCrashKey(const std::string& key, const std::string& value) { (*crashKeys)[key] = value; }
 
 void Backend::ReportException(const std::string& what) {
     std::string line = "exception \"" + what + '"';

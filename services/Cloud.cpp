@@ -39,9 +39,7 @@ KeyValueStore& LocalStore() {
     static KeyValueStore store;
     return OpenOnce(localIsOpen, store, engine::App::SaveFolder(), "save.json");
 }
-KeyValueStore& Cloud::Values() {
-    return Shared();
-}
+KeyValueStore& Cloud::Values() { return Shared(); }
 
 /// Alone on this machine the player is always signed in. Before his save goes into a shared folder he is asked once.
 void Cloud::SignIn(engine::Callback<bool> answered) {
@@ -51,9 +49,9 @@ void Cloud::SignIn(engine::Callback<bool> answered) {
     Answers::Tell("signin", usual, [answered, kAgreed](const std::string& answer) {
         if (answer != "ask") return answered(answer == "on");
         Dialog::Ask("signin", {}, engine::Always([answered, kAgreed](const std::string& button) {
-            if (button == "yes") Preferences::Set(kAgreed, "yes");
-            answered(button == "yes");
-        }));
+                        if (button == "yes") Preferences::Set(kAgreed, "yes");
+                        answered(button == "yes");
+                    }));
     });
 }
 

@@ -13,9 +13,7 @@ namespace {
 constexpr const char* kChoice = "consent";
 engine::PerRun<bool> isKnown = false;
 
-bool IsAsked() {
-    return Answers::Get("consent-region", Settings::Text("consentRegion")) == "asked";
-}
+bool IsAsked() { return Answers::Get("consent-region", Settings::Text("consentRegion")) == "asked"; }
 
 void ShowForm(Consent::Answered dismissed) {
     auto keep = [dismissed](const std::string& choice) {
@@ -41,12 +39,8 @@ void Consent::ShowFormIfRequired(Answered dismissed) {
     engine::MainThread::Post([dismissed] { dismissed(""); });
 }
 
-void Consent::ShowOptions(Answered dismissed) {
-    ShowForm(dismissed);
-}
-void Consent::Reset() {
-    Preferences::Set(kChoice, "");
-}
+void Consent::ShowOptions(Answered dismissed) { ShowForm(dismissed); }
+void Consent::Reset() { Preferences::Set(kChoice, ""); }
 
 Consent::Status Consent::GetStatus() {
     if (!Preferences::Get(kChoice).empty()) return Status::Obtained;
@@ -54,11 +48,7 @@ Consent::Status Consent::GetStatus() {
     return IsAsked() ? Status::Required : Status::NotRequired;
 }
 
-bool Consent::AreOptionsRequired() {
-    return isKnown && IsAsked();
-}
-std::string Consent::Stored(const std::string& key) {
-    return Answers::Get(key, Preferences::Get(key));
-}
+bool Consent::AreOptionsRequired() { return isKnown && IsAsked(); }
+std::string Consent::Stored(const std::string& key) { return Answers::Get(key, Preferences::Get(key)); }
 
 }  // namespace services

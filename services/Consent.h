@@ -7,7 +7,8 @@
 namespace services {
 
 /// Asks the player, where the law wants it, whether advertisements and statistics may use his data, and keeps his
-/// choice. Here it wants that only where the settings or a script say so. Every answer carries what went wrong, or an empty text.
+/// choice. Here it wants that only where the settings or a script say so. Every answer carries what went wrong, or an
+/// empty text.
 class Consent {
 public:
     enum class Status { Unknown, NotRequired, Required, Obtained };

@@ -32,8 +32,8 @@ int LookWhetherWanted(void*, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
     return engine::MainThread::IsWanted() ? 0 : 1;
 }
 
-/// The library that speaks with servers. It brings thirty others along, so that it is loaded with the first request, beside
-/// the game, and not before the first picture.
+/// The library that speaks with servers. It brings thirty others along, so that it is loaded with the first request,
+/// beside the game, and not before the first picture.
 struct Curl {
     void* library = dlopen("libcurl.so.4", RTLD_NOW);
     template <class Function>
@@ -87,9 +87,7 @@ Http::Answer Ask(const std::string& address, int timeoutSeconds) {
 
 }  // namespace
 
-bool Http::IsReachable() {
-    return Answers::Get("network", "on") != "none";
-}
+bool Http::IsReachable() { return Answers::Get("network", "on") != "none"; }
 
 void Http::Get(const std::string& address, int timeoutSeconds, engine::Callback<const Answer&> answered) {
     Answers::Tell("network", "on", [address, timeoutSeconds, answered](const std::string& network) {

@@ -19,14 +19,11 @@ constexpr const char* kKinds[] = {"ints", "floats", "bools", "texts"};
 
 KeyValueStore::Value ToValue(size_t kind, const engine::Value& value) {
     switch (kind) {
-        case 0:
-            return static_cast<int>(value.Int());
+        case 0: return static_cast<int>(value.Int());
         case 1:
             return value.IsString() ? std::strtof(value.String().c_str(), nullptr) : static_cast<float>(value.Number());
-        case 2:
-            return value.Bool();
-        default:
-            return value.String();
+        case 2: return value.Bool();
+        default: return value.String();
     }
 }
 engine::Value Written(const KeyValueStore::Value& value) {

@@ -44,8 +44,10 @@ void Leaderboards::Report(const std::string& board, int64_t value, const std::st
 
 void Leaderboards::ShowScreen(const std::string& board, const std::string& title) {
     std::string places;
-    for (const Score& each : Read(board)) places += std::to_string(each.rank) + ".  " + std::to_string(each.value) + "\n";
-    Dialog::Ask("scores", {{"title", title}, {"text", places.empty() ? "-" : places}}, engine::Always([](const std::string&) {}));
+    for (const Score& each : Read(board))
+        places += std::to_string(each.rank) + ".  " + std::to_string(each.value) + "\n";
+    Dialog::Ask("scores", {{"title", title}, {"text", places.empty() ? "-" : places}},
+                engine::Always([](const std::string&) {}));
 }
 
 void Leaderboards::LoadTop(const std::string& board, int count, engine::Callback<const std::vector<Score>&> loaded) {

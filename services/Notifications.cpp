@@ -42,8 +42,7 @@ std::vector<Entry> Load() {
 }
 
 std::string OneLine(std::string text) {
-    std::replace_if(
-        text.begin(), text.end(), [](char c) { return c == '\t' || c == '\n'; }, ' ');
+    std::replace_if(text.begin(), text.end(), [](char c) { return c == '\t' || c == '\n'; }, ' ');
     return text;
 }
 
@@ -100,9 +99,7 @@ void Notifications::Cancel(const std::string& id) {
     std::vector<Entry> all = Load();
     if (std::erase_if(all, [&](const Entry& each) { return each.id == id; })) Save(all);
 }
-void Notifications::CancelAll() {
-    Save({});
-}
+void Notifications::CancelAll() { Save({}); }
 
 std::vector<std::string> Notifications::Scheduled() {
     std::vector<std::string> ids;

@@ -27,7 +27,8 @@ std::string Settings::Text(const std::string& name) {
 std::vector<std::string> Settings::List(const std::string& name) {
     std::vector<std::string> list;
     const engine::Value* value = Find(name);
-    for (const engine::Value& each : value ? value->Items() : std::vector<engine::Value>()) list.push_back(each.String());
+    for (const engine::Value& each : value ? value->Items() : std::vector<engine::Value>())
+        list.push_back(each.String());
     return list;
 }
 

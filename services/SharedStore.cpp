@@ -26,9 +26,7 @@ private:
     int folder;
 };
 
-bool AreEqual(const KeyValueStore::Value* a, const KeyValueStore::Value* b) {
-    return a && b ? *a == *b : a == b;
-}
+bool AreEqual(const KeyValueStore::Value* a, const KeyValueStore::Value* b) { return a && b ? *a == *b : a == b; }
 
 }  // namespace
 

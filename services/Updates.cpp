@@ -18,8 +18,6 @@ void Updates::Offer(const std::string& title, const std::string& message, engine
                 }));
 }
 
-void Updates::AskForStars() {
-    Links::Open(Settings::Text("gameHost"));
-}
+void Updates::AskForStars() { Links::Open(Settings::Text("gameHost")); }
 
 }  // namespace services

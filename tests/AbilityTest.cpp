@@ -123,7 +123,8 @@ TEST_F(Abilities, LeaveNothingBehind) {
     EXPECT_TRUE(Box::ForceDestroyArmoredBoxes);
 }
 
-/// While things cross the picture, or something jumps from box to box instead of the weapon, no missed box costs a life.
+/// While things cross the picture, or something jumps from box to box instead of the weapon, no missed box costs a
+/// life.
 TEST_F(Abilities, SomeClearTheAirForThePlayer) {
     int faults = Log::FaultCount();
     for (const char* name : {"crybaby", "pelican", "glove", "knocker", "slipper", "hedgehog", "pumpkin"}) {

@@ -19,18 +19,14 @@ void* operator new(size_t size) {
     if (void* memory = operator new(size, std::nothrow)) return memory;
     throw std::bad_alloc();
 }
-void operator delete(void* memory) noexcept {
-    std::free(memory);
-}
-void operator delete(void* memory, size_t) noexcept {
-    std::free(memory);
-}
+void operator delete(void* memory) noexcept { std::free(memory); }
+void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 namespace Zandrel {
 namespace {
 
-/// Boxes fly, the player aims at them: what that takes is there already. Only missions and pools that look up once a second
-/// need a little.
+/// Boxes fly, the player aims at them: what that takes is there already. Only missions and pools that look up once a
+/// second need a little.
 TEST_F(Round, NeedsNoMemoryFromFrameToFrame) {
     Vec2 middle{static_cast<float>(Renderer::Width()) / 2, static_cast<float>(Renderer::Height()) / 2};
     for (int i = 0; i < 5; i++) Throw({static_cast<float>(i), -3}, {0, 11});

@@ -70,9 +70,7 @@ struct Boxes : Loudspeaker, Round {
     static int Lives() { return LivesManager::Instance()->CurrentLives(); }
 };
 
-auto Within(MinMaxInt range) {
-    return testing::AllOf(testing::Ge(range.min), testing::Le(range.max));
-}
+auto Within(MinMaxInt range) { return testing::AllOf(testing::Ge(range.min), testing::Le(range.max)); }
 
 TEST_F(Boxes, PayWhatTheirLevelSays) {
     const std::pair<const char*, const char*> kinds[]{

@@ -113,10 +113,8 @@ TEST_F(Foundation, ThePoolHandsOutTheLastReturnedFirstAndPrunesTheIdle) {
 TEST_F(Foundation, RepeatedActionsEndAtTheirLongestDuration) {
     Ref<Hearer> owner = World::Create("owner")->Add<Hearer>();
     int calls = 0, none = 0;
-    ExtensionMethods::InvokeActionLoop(
-        owner.Get(), 0.1f, [&] { calls++; }, 0.35f);
-    ExtensionMethods::InvokeActionLoop(
-        owner.Get(), 0.1f, [&] { none++; }, 0);
+    ExtensionMethods::InvokeActionLoop(owner.Get(), 0.1f, [&] { calls++; }, 0.35f);
+    ExtensionMethods::InvokeActionLoop(owner.Get(), 0.1f, [&] { none++; }, 0);
     host.Run(1);
     EXPECT_EQ(calls, 4);
     EXPECT_EQ(none, 0);

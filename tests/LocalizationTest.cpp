@@ -45,7 +45,8 @@ TEST(Localization, JapaneseBreaksBetweenPhrasesOnly) {
              std::pair<std::string, std::string>{"Play 12", "Play 12"},
              {"<nobr>箱</nobr>", "<nobr>箱</nobr>"},
              {"箱", "<nobr>箱</nobr>"},
-             {"箱を撃って、ゴールドを集めよう。", "<nobr>箱を" + gap + "撃って、" + gap + "ゴールドを" + gap + "集めよう。</nobr>"},
+             {"箱を撃って、ゴールドを集めよう。",
+              "<nobr>箱を" + gap + "撃って、" + gap + "ゴールドを" + gap + "集めよう。</nobr>"},
              {"箱を\\n撃つ", "<nobr>箱を</nobr>\\n<nobr>撃つ</nobr>"},
              {"<b>箱</b>を撃つ", "<b><nobr>箱</b>を" + gap + "撃つ</nobr>"},
          }) {

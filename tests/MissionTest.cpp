@@ -20,9 +20,11 @@ TEST(TextTest, FormsFollowTheirNumber) {
         PluralFormatter::Arguments arguments;
         const char* text;
     };
-    for (const Case& each : {Case{"{0} {box;boxes;0}", {1}, "1 box"}, Case{"{0} {box;boxes;0}", {3}, "3 boxes"},
-                             Case{"{0} in {1} {second;seconds;1}", {30, 1}, "30 in 1 second"}, Case{"{1}", {1}, "Wrong plural formatted string for key"},
-                             Case{"{box;boxes;2}", {1}, "Wrong plural formatted string for key"}, Case{"plain", {}, "plain"}}) {
+    for (const Case& each :
+         {Case{"{0} {box;boxes;0}", {1}, "1 box"}, Case{"{0} {box;boxes;0}", {3}, "3 boxes"},
+          Case{"{0} in {1} {second;seconds;1}", {30, 1}, "30 in 1 second"},
+          Case{"{1}", {1}, "Wrong plural formatted string for key"},
+          Case{"{box;boxes;2}", {1}, "Wrong plural formatted string for key"}, Case{"plain", {}, "plain"}}) {
         EXPECT_EQ(PluralFormatter::Format(each.pattern, "key", each.arguments), each.text);
     }
 }
@@ -59,12 +61,16 @@ struct Missions : testing::Test {
     int target = 10;
 
     MissionTracker<Ref<MissionInfoData>> Track() {
-        return MissionTracker<Ref<MissionInfoData>>({[](const Ref<MissionInfoData>& each) { return each; }, [this](const std::string& id) { return amounts[id]; },
-                                                     [this](const std::string& id, int amount) { amounts[id] = std::min(amount, target); },
-                                                     [this](const Ref<MissionInfoData>&, int amount) { return amount >= target; },
-                                                     [this](const Ref<MissionInfoData>& each) { reported.push_back(amounts[each->Id()]); }});
+        return MissionTracker<Ref<MissionInfoData>>(
+            {[](const Ref<MissionInfoData>& each) { return each; },
+             [this](const std::string& id) { return amounts[id]; },
+             [this](const std::string& id, int amount) { amounts[id] = std::min(amount, target); },
+             [this](const Ref<MissionInfoData>&, int amount) { return amount >= target; },
+             [this](const Ref<MissionInfoData>& each) { reported.push_back(amounts[each->Id()]); }});
     }
-    static Ref<MissionInfoData> Mission(const std::string& name) { return Content::Find<MissionInfoData>("catalogue/missions/medals#" + name); }
+    static Ref<MissionInfoData> Mission(const std::string& name) {
+        return Content::Find<MissionInfoData>("catalogue/missions/medals#" + name);
+    }
 };
 
 TEST_F(Missions, ACompleteMissionIsReportedOnce) {

@@ -167,7 +167,8 @@ TEST_F(Money, ANewPowerUpComesSoonerUntilOneIsCollected) {
     Start();
     EXPECT_FALSE(armed());
     const auto& weapons = Database::GetAllWeaponData();
-    auto powerUp = std::find_if(weapons.begin(), weapons.end(), [](auto& each) { return each->IsPowerup() && !each->IsUnlocked(); });
+    auto powerUp = std::find_if(weapons.begin(), weapons.end(),
+                                [](auto& each) { return each->IsPowerup() && !each->IsUnlocked(); });
     ASSERT_NE(powerUp, weapons.end());
     std::string id = (*powerUp)->Id();
     (*powerUp)->SaveAsUnlocked();

@@ -101,7 +101,8 @@ TEST_F(Offers, ACardThatIsBoughtWhileItIsShownOffLeavesNoVeil) {
     Start();
     CloseAll();
     auto isDark = [] { return World::PersistentTop()->FindChild("display/top-popup/dark")->IsActive(); };
-    ShopBundleManager::Instance()->HighlightBundle(ShopBundleManager::Instance()->FindBundle(ProductsIAP::StarterBoosterBundleV2));
+    ShopBundleManager::Instance()->HighlightBundle(
+        ShopBundleManager::Instance()->FindBundle(ProductsIAP::StarterBoosterBundleV2));
     host.Run(0.3);
     EXPECT_TRUE(isDark());
     Buy("first_timer_bag");
@@ -172,7 +173,8 @@ TEST_F(Offers, ALookForAdvertisementsComesAfterARoundAndNeverTwice) {
 
     DateTime end = *AdWeaponSpecialOfferManager::Instance()->ActiveOfferExpiresAt();
     CloseAll();
-    Ref<AdWeaponOfferPopup> popup = DisplayManager::Instance()->CreatePopup(Content::Template("templates/popups/weapon-offer-today")->Find<AdWeaponOfferPopup>());
+    Ref<AdWeaponOfferPopup> popup = DisplayManager::Instance()->CreatePopup(
+        Content::Template("templates/popups/weapon-offer-today")->Find<AdWeaponOfferPopup>());
     popup->Initialize(skin, CustomizationAdBuyButton::Source::SpecialAdOfferMenuSidebar);
     popup->object->FindInChildren<AdBuyButton>()->object->Find<Button>()->Click();
     host.Run(0.1);
@@ -205,7 +207,8 @@ TEST_F(Offers, AMissionOfAnEventIsDoneByWatching) {
     host.Run(1);
     Ref<Object> row;
     for (Ref<Button> button : World::FindAll<Button>()) {
-        if (button->object->Name() == "watch" && button->object->Parent()->Name() == "event-mission-row") row = button->object->Parent();
+        if (button->object->Name() == "watch" && button->object->Parent()->Name() == "event-mission-row")
+            row = button->object->Parent();
     }
     ASSERT_TRUE(row);
     EXPECT_EQ(row->FindChild("progress")->Find<Slider>()->Value(), 0);

@@ -10,9 +10,7 @@ using testing::ElementsAre;
 namespace {
 
 std::vector<std::string> touched;
-std::vector<std::string> Touched() {
-    return std::exchange(touched, {});
-}
+std::vector<std::string> Touched() { return std::exchange(touched, {}); }
 
 /// Writes down what touches its object, and does more then if told to.
 class Witness : public Component {
@@ -56,12 +54,8 @@ Ref<Body> Shot(Vec2 position, Vec2 velocity, bool trigger = false) {
     body->object->Find<Collider>()->SetTrigger(trigger);
     return body;
 }
-Ref<Witness> Watch(Ref<Body> body) {
-    return body->object->Add<Witness>();
-}
-Ref<Collider> ColliderOf(Ref<Body> body) {
-    return body->object->Find<Collider>();
-}
+Ref<Witness> Watch(Ref<Body> body) { return body->object->Add<Witness>(); }
+Ref<Collider> ColliderOf(Ref<Body> body) { return body->object->Find<Collider>(); }
 
 struct PhysicsTest : testing::Test {
     Host host;

@@ -12,14 +12,12 @@ TEST(UsPrivacyChoice, OneOptOutInASectionInForceIsEnough) {
         const char *text, *sectionsInForce;
         std::optional<bool> optedOut;
     } cases[] = {
-        {"DBABrw~BAAQ~BAAA", "7", true},
-        {"DBABrw~BVVqAAAAAAA.YA~BAAA", "7", false},
-        {"DBACLT~BAAq~BAQ", "7_13", true},
-        {"DBACLT~BAAq~BAg", "7_x_13", false},
-        {"DBABrw~BAAQ", "8", {}},
-        {"", "7", {}},
+        {"DBABrw~BAAQ~BAAA", "7", true},   {"DBABrw~BVVqAAAAAAA.YA~BAAA", "7", false},
+        {"DBACLT~BAAq~BAQ", "7_13", true}, {"DBACLT~BAAq~BAg", "7_x_13", false},
+        {"DBABrw~BAAQ", "8", {}},          {"", "7", {}},
     };
-    for (const auto& each : cases) EXPECT_EQ(UsPrivacyChoice::DecodeOptOut(each.text, each.sectionsInForce), each.optedOut) << each.text;
+    for (const auto& each : cases)
+        EXPECT_EQ(UsPrivacyChoice::DecodeOptOut(each.text, each.sectionsInForce), each.optedOut) << each.text;
     EXPECT_THROW(UsPrivacyChoice::DecodeOptOut("AAAA~BAAQ", "7"), std::runtime_error);
 }
 

@@ -75,8 +75,8 @@ TEST_F(ScreenTest, ObjectsStandWhereTheirPlaceSays) {
         "c": { "in": "grid", "place": { "size": [10, 20] } }
     })");
     const std::pair<const char*, const char*> places[] = {
-        {"corner", "530 300 100x40"},   {"line", "-630 -352 1260x30"},     {"inner", "-639 -356 1276x714"},
-        {"inner/whole", "-639 -356 1276x714"}, {"row/first", "-635 325 40x20"}, {"row/second", "-582 315 60x40"},
+        {"corner", "530 300 100x40"},          {"line", "-630 -352 1260x30"},      {"inner", "-639 -356 1276x714"},
+        {"inner/whole", "-639 -356 1276x714"}, {"row/first", "-635 325 40x20"},    {"row/second", "-582 315 60x40"},
         {"column/upper", "-640 330 100x30"},   {"column/lower", "-615 296 50x30"}, {"grid/c", "-640 316 10x20"},
     };
     for (auto [name, place] : places) EXPECT_EQ(Place(*screen->FindChild(name)), place) << name;
@@ -112,7 +112,8 @@ TEST_F(ScreenTest, ThoseThatRemainCloseUp) {
 
     EXPECT_EQ(Place(*screen->FindChild("holder/behind")), "-70 -20 10x40");
     screen->FindChild("holder/price/coin")->SetSize({50, 30});
-    EXPECT_EQ(Place(*screen->FindChild("holder/behind")), "-50 -20 10x40") << "what grows with its parts pushes the others";
+    EXPECT_EQ(Place(*screen->FindChild("holder/behind")), "-50 -20 10x40")
+        << "what grows with its parts pushes the others";
 }
 
 TEST_F(ScreenTest, AFingerBelongsToTheUppermostControl) {
@@ -129,7 +130,11 @@ TEST_F(ScreenTest, AFingerBelongsToTheUppermostControl) {
         Vec2 pixel;
         int clicks;
         bool holds;
-    } const taps[] = {{{640, 360}, 1, true}, {{720, 360}, 0, true}, {{560, 360}, 0, true}, {{640, 440}, 1, true}, {{100, 100}, 0, false}};
+    } const taps[] = {{{640, 360}, 1, true},
+                      {{720, 360}, 0, true},
+                      {{560, 360}, 0, true},
+                      {{640, 440}, 1, true},
+                      {{100, 100}, 0, false}};
     for (auto& tap : taps) {
         clicks = 0;
         Tap(tap.pixel);
@@ -275,7 +280,9 @@ TEST_F(ScreenTest, TextsAreShapedInTheOrderInWhichTheyAreRead) {
             std::vector<std::pair<float, size_t>> places;
             for (const TextLayout::Glyph& glyph : line.glyphs) places.emplace_back(glyph.x, glyph.character);
             std::stable_sort(places.begin(), places.end());
-            for (auto [x, character] : places) characters += marked.characters[character] < 128 ? static_cast<char>(marked.characters[character]) : '*';
+            for (auto [x, character] : places)
+                characters +=
+                    marked.characters[character] < 128 ? static_cast<char>(marked.characters[character]) : '*';
         }
         return characters;
     };
@@ -298,13 +305,16 @@ TEST_F(ScreenTest, LabelsShrinkAndThenEndInAnEllipsis) {
 }
 
 TEST_F(ScreenTest, LabelsStayInsideTheirBox) {
-    Ref<Object> box = Show(R"({ "text": { "place": { "size": [200, 46] }, "label": { "lines": 4 } } })")->FindChild("text");
+    Ref<Object> box =
+        Show(R"({ "text": { "place": { "size": [200, 46] }, "label": { "lines": 4 } } })")->FindChild("text");
     Ref<Label> label = box->Find<Label>();
-    for (const char* text : {"far more words than two lines of this box can ever hold, so that the rest of them is cut off",
-                             "Donaudampfschifffahrtsgesellschaftskapitän"}) {
+    for (const char* text :
+         {"far more words than two lines of this box can ever hold, so that the rest of them is cut off",
+          "Donaudampfschifffahrtsgesellschaftskapitän"}) {
         label->SetText("<link=\"all\">" + std::string(text) + "</link>");
         auto isText = [&](Vec2 place) { return label->LinkAt(Pixel(box, place)) == "all"; };
         EXPECT_TRUE(isText({0, 12}) && isText({0, -12})) << text;
-        for (Vec2 outside : {Vec2{0, 25}, Vec2{0, -25}, Vec2{-103, 12}, Vec2{103, 12}}) EXPECT_FALSE(isText(outside)) << text;
+        for (Vec2 outside : {Vec2{0, 25}, Vec2{0, -25}, Vec2{-103, 12}, Vec2{103, 12}})
+            EXPECT_FALSE(isText(outside)) << text;
     }
 }

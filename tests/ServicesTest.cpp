@@ -83,9 +83,7 @@ const Question kQuestions[] = {
          Purchases::onFailed.Add(Always(OrderTold)), Purchases::Buy("tickets_1");
      }},
     {"confirm", "ok", "refused", "pass ", "bad ",
-     [] {
-         Purchases::onConfirmed.Add(Always(OrderTold)), Purchases::Confirm({"pass", "order-1"});
-     }},
+     [] { Purchases::onConfirmed.Add(Always(OrderTold)), Purchases::Confirm({"pass", "order-1"}); }},
 };
 
 std::string After(const Question& question, const std::string& answer, double seconds) {

@@ -4,8 +4,8 @@
 #include <filesystem>
 #include <fstream>
 
-#include "engine/engine.h"
 #include "engine/SoundDevice.h"
+#include "engine/engine.h"
 #include "tests/Host.h"
 
 using namespace engine;

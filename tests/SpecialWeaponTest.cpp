@@ -116,7 +116,8 @@ TEST_F(SpecialWeapons, LightningJumpsFromBoxToBox) {
         Gun()->ForceFireShot();
         host.Run(2);
         ASSERT_EQ(brokenAt.size(), each.fallen);
-        for (size_t i = 1; i < each.fallen; i++) EXPECT_GT(brokenAt[i], brokenAt[i - 1] + 0.05) << "one after the other";
+        for (size_t i = 1; i < each.fallen; i++)
+            EXPECT_GT(brokenAt[i], brokenAt[i - 1] + 0.05) << "one after the other";
         EXPECT_GE(Gun()->GetAmmunition()->BulletAmmo(), rounds - 1);
         BoxSpawnManager::Instance()->RemoveAllBoxes(BoxSpawnManager::Source::Other);
     }
@@ -186,7 +187,8 @@ TEST_F(SpecialWeapons, TheSnailLooksWithBothEyesInTurn) {
     std::vector<float> heights;
     for (int i = 0; i < 4; i++) {
         Gun()->ForceFireShot();
-        heights.push_back(World::FindAll<LaserParticleBullet>().front()->object->Position().y - Gun()->object->Position().y);
+        heights.push_back(World::FindAll<LaserParticleBullet>().front()->object->Position().y -
+                          Gun()->object->Position().y);
         host.Run(1.5);
     }
     EXPECT_THAT(heights, ElementsAre(testing::Gt(0), testing::Lt(0), testing::Gt(0), testing::Lt(0)));

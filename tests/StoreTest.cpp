@@ -47,7 +47,8 @@ TEST_F(StoreTest, WhatIsSavedComesBackExactly) {
 }
 
 TEST_F(StoreTest, ADamagedFileIsKeptAside) {
-    for (const std::string& text : std::vector<std::string>{"", "{\"ints\": {\"a\": 1", "[]", std::string(1'000'000, '[')}) {
+    for (const std::string& text :
+         std::vector<std::string>{"", "{\"ints\": {\"a\": 1", "[]", std::string(1'000'000, '[')}) {
         std::ofstream(path) << text;
         KeyValueStore store;
         EXPECT_FALSE(store.Open(path));

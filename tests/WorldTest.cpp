@@ -8,9 +8,7 @@ using namespace engine;
 namespace {
 
 std::string story;
-std::string Told() {
-    return std::exchange(story, "");
-}
+std::string Told() { return std::exchange(story, ""); }
 
 /// Writes down which hooks it gets, and does more in one of them if told to.
 class Teller : public Component {

@@ -23,7 +23,8 @@ inline std::string ReadFile(const std::filesystem::path& path) {
 }
 
 /// Does `work` for each number below `count`, on all processors. False if one of them failed; `name` says which.
-inline bool ForAll(size_t count, const std::function<void(size_t)>& work, const std::function<std::string(size_t)>& name) {
+inline bool ForAll(size_t count, const std::function<void(size_t)>& work,
+                   const std::function<std::string(size_t)>& name) {
     std::atomic<size_t> next = 0;
     std::atomic<bool> worked = true;
     auto take = [&] {
@@ -43,7 +44,8 @@ inline bool ForAll(size_t count, const std::function<void(size_t)>& work, const 
 }
 
 /// The whole of a `main` for a tool that is called "TOOL FROM OUT".
-inline int RunTool(int count, char** arguments, bool (*run)(const std::filesystem::path& from, const std::filesystem::path& out)) {
+inline int RunTool(int count, char** arguments,
+                   bool (*run)(const std::filesystem::path& from, const std::filesystem::path& out)) {
     if (count != 3) {
         fmt::print(stderr, "use: {} FROM OUT\n", std::filesystem::path(arguments[0]).filename().string());
         return 2;

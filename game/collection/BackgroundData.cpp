@@ -9,9 +9,7 @@ ASSET(BackgroundCustomizable);
 ASSET(BackgroundData);
 ASSET(BackgroundCustomization);
 
-Ref<AdvancedUnlockable> BackgroundCustomizable::BelongsTo() const {
-    return backgroundData;
-}
+Ref<AdvancedUnlockable> BackgroundCustomizable::BelongsTo() const { return backgroundData; }
 std::vector<Ref<Customization>> BackgroundCustomizable::Customizations() const {
     return {backgroundCustomizations.begin(), backgroundCustomizations.end()};
 }

@@ -13,13 +13,9 @@ ASSET(BoxCustomizable);
 ASSET(BoxData);
 ASSET(BoxCustomization);
 
-DataManagerKeys::Key BoxLevelable::LevelKey() const {
-    return {DataManagerKeys::Type::Int, boxData->Id() + "_level"};
-}
+DataManagerKeys::Key BoxLevelable::LevelKey() const { return {DataManagerKeys::Type::Int, boxData->Id() + "_level"}; }
 
-Ref<AdvancedUnlockable> BoxCustomizable::BelongsTo() const {
-    return boxData;
-}
+Ref<AdvancedUnlockable> BoxCustomizable::BelongsTo() const { return boxData; }
 std::vector<Ref<Customization>> BoxCustomizable::Customizations() const {
     return {boxCustomizations.begin(), boxCustomizations.end()};
 }
@@ -82,8 +78,7 @@ std::vector<StatsData> BoxStats::GetData() const {
             addWhole(s.appearsEveryNumWavesStringL, s.minAppearAfterWaveSliderValue, s.maxAppearAfterWaveSliderValue,
                      appearEveryNumWaves);
             break;
-        default:
-            break;
+        default: break;
     }
     return rows;
 }

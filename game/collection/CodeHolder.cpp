@@ -1,6 +1,5 @@
 #include "game/collection/CodeHolder.h"
 
-
 namespace Zandrel {
 
 ASSET(CodeHolder);

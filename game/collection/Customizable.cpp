@@ -12,22 +12,12 @@ ASSET(AdvancedUnlockable);
 
 // --- one look
 
-Ref<AdvancedUnlockable> Customization::BelongsTo() const {
-    return GetCustomizable()->BelongsTo();
-}
-LocalizedString Customization::UnlockableName() const {
-    return BelongsTo()->UnlockableName();
-}
+Ref<AdvancedUnlockable> Customization::BelongsTo() const { return GetCustomizable()->BelongsTo(); }
+LocalizedString Customization::UnlockableName() const { return BelongsTo()->UnlockableName(); }
 
-Unlockable::Key Customization::UnlockedKey() const {
-    return {Type::Bool, Id()};
-}
-Unlockable::Key Customization::SelectedKey() const {
-    return {Type::String, BelongsTo()->Id() + "_selected"};
-}
-Unlockable::Key Customization::AdsCountKey() const {
-    return {Type::Int, "ads_count_" + Id()};
-}
+Unlockable::Key Customization::UnlockedKey() const { return {Type::Bool, Id()}; }
+Unlockable::Key Customization::SelectedKey() const { return {Type::String, BelongsTo()->Id() + "_selected"}; }
+Unlockable::Key Customization::AdsCountKey() const { return {Type::Int, "ads_count_" + Id()}; }
 
 bool Customization::IsUnlocked() const {
     return (defaultItem && BelongsTo()->IsUnlocked()) || DataManager::LoadBool(UnlockedKey());
@@ -60,9 +50,7 @@ bool Customization::CanBuyUnlockable() const {
     return !onlyAvailableDuringEventData || onlyAvailableDuringEventData->IsActiveNow();
 }
 
-int Customization::CurrentWatchedAds() const {
-    return DataManager::LoadInt(AdsCountKey());
-}
+int Customization::CurrentWatchedAds() const { return DataManager::LoadInt(AdsCountKey()); }
 
 void Customization::SaveCurrentWatchedAds(int watched) {
     DataManager::Save(watched, AdsCountKey());
@@ -71,9 +59,7 @@ void Customization::SaveCurrentWatchedAds(int watched) {
 
 // --- the list
 
-Ref<Customization> Customizable::GetSelectedCustomization() const {
-    return BelongsTo()->GetSelectedCustomization();
-}
+Ref<Customization> Customizable::GetSelectedCustomization() const { return BelongsTo()->GetSelectedCustomization(); }
 Ref<Customization> Customizable::GetSelectedOrDefaultCustomization() const {
     return BelongsTo()->GetSelectedOrDefaultCustomization();
 }
@@ -84,12 +70,8 @@ Ref<Customization> Customizable::Neighbour(Ref<Customization> customization, int
     return place >= 0 && place < static_cast<std::ptrdiff_t>(all.size()) ? all[static_cast<size_t>(place)]
                                                                          : Ref<Customization>();
 }
-Ref<Customization> Customizable::GetCustomizationBefore(Ref<Customization> c) const {
-    return Neighbour(c, -1);
-}
-Ref<Customization> Customizable::GetCustomizationAfter(Ref<Customization> c) const {
-    return Neighbour(c, 1);
-}
+Ref<Customization> Customizable::GetCustomizationBefore(Ref<Customization> c) const { return Neighbour(c, -1); }
+Ref<Customization> Customizable::GetCustomizationAfter(Ref<Customization> c) const { return Neighbour(c, 1); }
 
 int Customizable::GetCustomizationPosition(Ref<Customization> customization) const {
     std::vector<Ref<Customization>> all = Customizations();
@@ -128,9 +110,7 @@ void AdvancedUnlockable::OnCustomizationSelected(Ref<Unlockable> selected) {
     cachedSelected = selected.As<Customization>();
 }
 
-bool AdvancedUnlockable::IsUnlocked() const {
-    return DataManager::LoadBool({Type::Bool, Id()});
-}
+bool AdvancedUnlockable::IsUnlocked() const { return DataManager::LoadBool({Type::Bool, Id()}); }
 
 void AdvancedUnlockable::SaveAsUnlocked() {
     DataManager::Save(true, {Type::Bool, Id()});

@@ -4,9 +4,7 @@ namespace Zandrel {
 
 ASSET(Levelable);
 
-int Levelable::GetCurrentLevel() const {
-    return DataManager::LoadInt(LevelKey(), 1);
-}
+int Levelable::GetCurrentLevel() const { return DataManager::LoadInt(LevelKey(), 1); }
 
 void Levelable::SetCurrentLevel(int level) {
     int previous = GetCurrentLevel();

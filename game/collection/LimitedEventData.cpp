@@ -26,7 +26,8 @@ bool LimitedEventData::IsActiveAtDate(DateTime date) {
     return date >= StartDateTime && date < EndDateTime;
 }
 
-std::string LimitedEventData::GetLocalizedDateRange(const std::string& dateFormat, const std::string& rangeFormat) const {
+std::string LimitedEventData::GetLocalizedDateRange(const std::string& dateFormat,
+                                                    const std::string& rangeFormat) const {
     auto write = [&](const EventDate& date) { return fmt::format(fmt::runtime(dateFormat), date.month, date.day); };
     std::string text = rangeFormat;
     if (size_t at = text.find("$start"); at != std::string::npos) text.replace(at, 6, write(startDate));
@@ -45,9 +46,11 @@ DateTime LimitedEventData::NextStart(DateTime now) const {
 
 bool LimitedEventData::OwnsExclusive(RewardType reward) const {
     if (reward == RewardType::LimitedEventWeapon) return limitedEventWeapon && limitedEventWeapon->IsUnlocked();
-    if (reward == RewardType::LimitedEventBackground) return limitedEventBackground && limitedEventBackground->IsUnlocked();
+    if (reward == RewardType::LimitedEventBackground)
+        return limitedEventBackground && limitedEventBackground->IsUnlocked();
     return reward == RewardType::LimitedEventBoxSkins &&
-           std::all_of(limitedEventBoxSkins.begin(), limitedEventBoxSkins.end(), [](auto& skin) { return skin->IsUnlocked(); });
+           std::all_of(limitedEventBoxSkins.begin(), limitedEventBoxSkins.end(),
+                       [](auto& skin) { return skin->IsUnlocked(); });
 }
 
 }  // namespace Zandrel

@@ -39,7 +39,8 @@ public:
         int eventCurrencyCost = 0, purchaseLimit = 1;
         RewardType rewardType{};
         int rewardAmount = 0;
-        RECORD_FIELDS(EventShopItem, itemId, itemName, icon, iconScale, background, eventCurrencyCost, purchaseLimit, rewardType, rewardAmount)
+        RECORD_FIELDS(EventShopItem, itemId, itemName, icon, iconScale, background, eventCurrencyCost, purchaseLimit,
+                      rewardType, rewardAmount)
     };
 
     Types Type() const { return type; }
@@ -86,8 +87,9 @@ private:
     std::vector<Ref<Picture>> currencySpritesForAnimation;
     std::vector<EventShopItem> shopItems;
     std::string analyticsTrackingName;
-    EDITOR_FIELDS(LimitedEventData, Identifiable, type, startDate, endDate, globalMissions, levelGatedMissions, limitedEventWeapon, upgradesToUnlock,
-                  limitedEventBoxSkins, limitedEventBoxSkinsBundleSprite, limitedEventBackground, currencySprite, currencyAmountColor, rewardBadgeSprite,
+    EDITOR_FIELDS(LimitedEventData, Identifiable, type, startDate, endDate, globalMissions, levelGatedMissions,
+                  limitedEventWeapon, upgradesToUnlock, limitedEventBoxSkins, limitedEventBoxSkinsBundleSprite,
+                  limitedEventBackground, currencySprite, currencyAmountColor, rewardBadgeSprite,
                   currencySpritesForAnimation, shopItems, analyticsTrackingName)
 };
 ENUM_NAMES(LimitedEventData::Types, SlipperCannon, Halloween, Christmas)

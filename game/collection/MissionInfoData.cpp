@@ -16,15 +16,29 @@ std::string MissionInfoData::Text(int amount) const {
 
 Ref<Picture> MissionInfoData::Icon() const {
     static const std::map<MissionType, const char*> icons{
-        {MissionType::DestroyBoxes, "icon/boxes"}, {MissionType::CollectGold, "icon/gold"}, {MissionType::CollectPowerups, "icon/gift"},
-        {MissionType::Survive, "icon/clock"}, {MissionType::LoseNoLife, "icon/life"}, {MissionType::LoseNoAmmo, "icon/bullet"},
-        {MissionType::WatchAd, "icon/ad"}, {MissionType::WatchEventAd, "icon/ad"}, {MissionType::ConsumeBoosters, "icon/booster-clover"},
-        {MissionType::ReachWeaponLevel, "icon/levels"}, {MissionType::ReachWeaponMaxLevel, "icon/levels"}, {MissionType::UnlockTotalWeapons, "icon/inventory"},
-        {MissionType::UnlockTotalSkins, "icon/skins"}, {MissionType::ReachSpecificWeaponLevel, "icon/levels"},
-        {MissionType::ReachSpecificWeaponMaxLevel, "icon/levels"}, {MissionType::CompleteNumberOfTimes, "icon/stopwatch"},
-        {MissionType::CollectChallengeMedals, "icon/medal-gold"}, {MissionType::ReachCombo, "icon/combo"}, {MissionType::WeaponPathClaimCrown, "icon/crown"},
-        {MissionType::SpecialPathClaimCrown, "icon/crown-special"}, {MissionType::UnlockTotalWeaponAbilities, "icon/ability-token"},
-        {MissionType::ReachSpecificWeaponAbilityLevel, "icon/ability-token"}, {MissionType::ReachAbilityMaxLevel, "icon/ability-token"}};
+        {MissionType::DestroyBoxes, "icon/boxes"},
+        {MissionType::CollectGold, "icon/gold"},
+        {MissionType::CollectPowerups, "icon/gift"},
+        {MissionType::Survive, "icon/clock"},
+        {MissionType::LoseNoLife, "icon/life"},
+        {MissionType::LoseNoAmmo, "icon/bullet"},
+        {MissionType::WatchAd, "icon/ad"},
+        {MissionType::WatchEventAd, "icon/ad"},
+        {MissionType::ConsumeBoosters, "icon/booster-clover"},
+        {MissionType::ReachWeaponLevel, "icon/levels"},
+        {MissionType::ReachWeaponMaxLevel, "icon/levels"},
+        {MissionType::UnlockTotalWeapons, "icon/inventory"},
+        {MissionType::UnlockTotalSkins, "icon/skins"},
+        {MissionType::ReachSpecificWeaponLevel, "icon/levels"},
+        {MissionType::ReachSpecificWeaponMaxLevel, "icon/levels"},
+        {MissionType::CompleteNumberOfTimes, "icon/stopwatch"},
+        {MissionType::CollectChallengeMedals, "icon/medal-gold"},
+        {MissionType::ReachCombo, "icon/combo"},
+        {MissionType::WeaponPathClaimCrown, "icon/crown"},
+        {MissionType::SpecialPathClaimCrown, "icon/crown-special"},
+        {MissionType::UnlockTotalWeaponAbilities, "icon/ability-token"},
+        {MissionType::ReachSpecificWeaponAbilityLevel, "icon/ability-token"},
+        {MissionType::ReachAbilityMaxLevel, "icon/ability-token"}};
     auto found = icons.find(missionType);
     return Picture::Named(found == icons.end() ? "icon/trophy" : found->second);
 }

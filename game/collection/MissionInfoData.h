@@ -11,16 +11,43 @@ enum class MissionEventReaction { IncreaseByAmount, SetEqualToAmount };
 ENUM_NAMES(MissionEventReaction, IncreaseByAmount, SetEqualToAmount)
 
 enum class MissionType {
-    DestroyBoxes, CollectGold, CollectPowerups, Survive, LoseNoLife, LoseNoAmmo, WatchAd, ReachScore, ConsumeBoosters, ReachWeaponLevel,
-    ReachWeaponMaxLevel, UnlockTotalWeapons, UnlockTotalSkins, ReachSpecificWeaponLevel, ReachSpecificWeaponMaxLevel, WatchEventAd,
-    ReachScoreInClassicMode, ReachScoreInHardcoreMode, CompleteWithoutRespawning, CompleteInUnderSeconds, CompleteNumberOfTimes,
-    CompleteChallengeWithoutRespawn, CompleteChallengeWithoutLosingLife, DestroyBoxesWithoutMissingOnce, CollectChallengeMedals,
-    UnlockTotalWeaponAbilities, WeaponPathClaimCrown, SpecialPathClaimCrown, ReachCombo, ReachSpecificWeaponAbilityLevel, ReachAbilityMaxLevel
+    DestroyBoxes,
+    CollectGold,
+    CollectPowerups,
+    Survive,
+    LoseNoLife,
+    LoseNoAmmo,
+    WatchAd,
+    ReachScore,
+    ConsumeBoosters,
+    ReachWeaponLevel,
+    ReachWeaponMaxLevel,
+    UnlockTotalWeapons,
+    UnlockTotalSkins,
+    ReachSpecificWeaponLevel,
+    ReachSpecificWeaponMaxLevel,
+    WatchEventAd,
+    ReachScoreInClassicMode,
+    ReachScoreInHardcoreMode,
+    CompleteWithoutRespawning,
+    CompleteInUnderSeconds,
+    CompleteNumberOfTimes,
+    CompleteChallengeWithoutRespawn,
+    CompleteChallengeWithoutLosingLife,
+    DestroyBoxesWithoutMissingOnce,
+    CollectChallengeMedals,
+    UnlockTotalWeaponAbilities,
+    WeaponPathClaimCrown,
+    SpecialPathClaimCrown,
+    ReachCombo,
+    ReachSpecificWeaponAbilityLevel,
+    ReachAbilityMaxLevel
 };
-ENUM_NAMES(MissionType, DestroyBoxes, CollectGold, CollectPowerups, Survive, LoseNoLife, LoseNoAmmo, WatchAd, ReachScore, ConsumeBoosters,
-           ReachWeaponLevel, ReachWeaponMaxLevel, UnlockTotalWeapons, UnlockTotalSkins, ReachSpecificWeaponLevel, ReachSpecificWeaponMaxLevel,
-           WatchEventAd, ReachScoreInClassicMode, ReachScoreInHardcoreMode, CompleteWithoutRespawning, CompleteInUnderSeconds,
-           CompleteNumberOfTimes, CompleteChallengeWithoutRespawn, CompleteChallengeWithoutLosingLife, DestroyBoxesWithoutMissingOnce,
+ENUM_NAMES(MissionType, DestroyBoxes, CollectGold, CollectPowerups, Survive, LoseNoLife, LoseNoAmmo, WatchAd,
+           ReachScore, ConsumeBoosters, ReachWeaponLevel, ReachWeaponMaxLevel, UnlockTotalWeapons, UnlockTotalSkins,
+           ReachSpecificWeaponLevel, ReachSpecificWeaponMaxLevel, WatchEventAd, ReachScoreInClassicMode,
+           ReachScoreInHardcoreMode, CompleteWithoutRespawning, CompleteInUnderSeconds, CompleteNumberOfTimes,
+           CompleteChallengeWithoutRespawn, CompleteChallengeWithoutLosingLife, DestroyBoxesWithoutMissingOnce,
            CollectChallengeMedals, UnlockTotalWeaponAbilities, WeaponPathClaimCrown, SpecialPathClaimCrown, ReachCombo,
            ReachSpecificWeaponAbilityLevel, ReachAbilityMaxLevel)
 
@@ -47,8 +74,8 @@ private:
     Ref<Unlockable> attachedUnlockable;
     LocalizedString missionDescription, placeholder1Value;
     Ref<WeaponData> attachedWeaponData;
-    EDITOR_FIELDS(MissionInfoData, Identifiable, eventReaction, missionType, correspondingEvent, attachedUnlockable, missionDescription,
-                  placeholder1Value, attachedWeaponData)
+    EDITOR_FIELDS(MissionInfoData, Identifiable, eventReaction, missionType, correspondingEvent, attachedUnlockable,
+                  missionDescription, placeholder1Value, attachedWeaponData)
 };
 
 /// One step of a mission that goes on after it.

@@ -49,7 +49,8 @@ Routine RemoteConfigManager::InitializeRemoteConfigAsync() {
 
 Routine RemoteConfigManager::UpdateWeaponAdAmounts() {
     constexpr int kSkinsPerFrame = 6;
-    static const std::vector<std::string> kAlways{"be2313cc-6c80-4f31-863d-dbfbd93f2068", "30650537-56df-4142-8f8d-9582763609e9"};
+    static const std::vector<std::string> kAlways{"be2313cc-6c80-4f31-863d-dbfbd93f2068",
+                                                  "30650537-56df-4142-8f8d-9582763609e9"};
     int asked = 0;
     for (Ref<WeaponCustomization> skin : Database::GetAllWeaponCustomizations()) {
         std::string id = skin->Id();
@@ -77,7 +78,8 @@ double RemoteConfigManager::GetRemoteConfigDouble(const std::string& key, double
     return IsInitialized ? NumberFromAfar<double>(key).value_or(fallback) : fallback;
 }
 int RemoteConfigManager::GetCount(const std::string& key, int fallback) {
-    return static_cast<int>(std::clamp<int64_t>(GetRemoteConfigLong(key, fallback), 0, std::numeric_limits<int>::max()));
+    return static_cast<int>(
+        std::clamp<int64_t>(GetRemoteConfigLong(key, fallback), 0, std::numeric_limits<int>::max()));
 }
 
 }  // namespace Zandrel

@@ -4,11 +4,7 @@
 
 namespace Zandrel {
 
-std::string Stats::FormatNumber(float value) {
-    return fmt::format("{}", value);
-}
-std::string Stats::FormatToPercentage(float value) {
-    return std::to_string(RoundHalfToEven(value * 100.0f));
-}
+std::string Stats::FormatNumber(float value) { return fmt::format("{}", value); }
+std::string Stats::FormatToPercentage(float value) { return std::to_string(RoundHalfToEven(value * 100.0f)); }
 
 }  // namespace Zandrel

@@ -12,8 +12,6 @@ bool Unlockable::IsVisibleForPlayer() const {
     return !IsHalfHiddenUnlockable() || IsUnlocked() || Languages::CanCurrentLangSeeHalfHiddenItems();
 }
 
-bool Unlockable::IsOnlyAvailableDuringEvent() const {
-    return static_cast<bool>(OnlyAvailableDuringEventData());
-}
+bool Unlockable::IsOnlyAvailableDuringEvent() const { return static_cast<bool>(OnlyAvailableDuringEventData()); }
 
 }  // namespace Zandrel

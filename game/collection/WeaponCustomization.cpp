@@ -9,27 +9,17 @@ ASSET(WeaponCustomization);
 ASSET(WeaponCustomizable);
 ASSET(WeaponPathOrderData);
 
-Ref<WeaponData> WeaponCustomization::GetWeaponData() const {
-    return weaponCustomizable->GetWeaponData();
-}
-Ref<Customizable> WeaponCustomization::GetCustomizable() const {
-    return weaponCustomizable;
-}
-bool WeaponCustomization::IsSelected() const {
-    return IsUpgradeSelected() && GetWeaponData()->IsSelected();
-}
-int WeaponCustomization::RequiredPlayerLevel() const {
-    return GetWeaponData()->RequiredPlayerLevel();
-}
+Ref<WeaponData> WeaponCustomization::GetWeaponData() const { return weaponCustomizable->GetWeaponData(); }
+Ref<Customizable> WeaponCustomization::GetCustomizable() const { return weaponCustomizable; }
+bool WeaponCustomization::IsSelected() const { return IsUpgradeSelected() && GetWeaponData()->IsSelected(); }
+int WeaponCustomization::RequiredPlayerLevel() const { return GetWeaponData()->RequiredPlayerLevel(); }
 
 bool WeaponCustomization::CanBuyUnlockable() const {
     Ref<Customization> before = weaponCustomizable->GetCustomizationBefore(const_cast<WeaponCustomization*>(this));
     return before && before->IsUnlocked();
 }
 
-Ref<AdvancedUnlockable> WeaponCustomizable::BelongsTo() const {
-    return weaponData;
-}
+Ref<AdvancedUnlockable> WeaponCustomizable::BelongsTo() const { return weaponData; }
 
 bool WeaponPathOrderData::AllPreviousWeaponsUnlocked(Ref<WeaponData> weapon) const {
     for (Ref<WeaponData> each : order) {

@@ -13,9 +13,7 @@ ASSET(WeaponData);
 const std::vector<Ref<WeaponCustomization>>& WeaponData::WeaponCustomizations() const {
     return weaponCustomizable->WeaponCustomizations();
 }
-Ref<Customizable> WeaponData::GetCustomizable() const {
-    return weaponCustomizable;
-}
+Ref<Customizable> WeaponData::GetCustomizable() const { return weaponCustomizable; }
 Ref<WeaponCustomization> WeaponData::GetSelectedWeaponCustomization() const {
     return GetSelectedCustomization().As<WeaponCustomization>();
 }
@@ -26,9 +24,7 @@ Ref<WeaponCustomization> WeaponData::GetSelectedOrDefaultWeaponCustomization() c
     return GetSelectedOrDefaultCustomization().As<WeaponCustomization>();
 }
 
-Unlockable::Key WeaponData::AbilityUnlockedKey() const {
-    return {Type::Bool, "ability_" + Id()};
-}
+Unlockable::Key WeaponData::AbilityUnlockedKey() const { return {Type::Bool, "ability_" + Id()}; }
 
 bool WeaponData::IsAbilityUnlocked() const {
     return isAbilityUnlockedPerDefault || DataManager::LoadBool(AbilityUnlockedKey());

@@ -12,9 +12,7 @@ using Type = DataManagerKeys::Type;
 ASSET(WeaponLevelable);
 ASSET(WeaponAbilityLevelable);
 
-DataManagerKeys::Key WeaponLevelable::LevelKey() const {
-    return {Type::Int, weaponData->Id() + "_level"};
-}
+DataManagerKeys::Key WeaponLevelable::LevelKey() const { return {Type::Int, weaponData->Id() + "_level"}; }
 
 void WeaponLevelable::OnAfterLevelChanged(int, int currentLevel) {
     if (OnSpecificWeaponLevelReached) OnSpecificWeaponLevelReached->Invoke(1);
@@ -44,9 +42,7 @@ std::string WeaponStats::FormatMultiplierToPercentage(float value, bool formatRa
     return FormatToPercentage(formatRaw ? value : value - 1);
 }
 
-std::string WeaponStats::FormatFireRate(float shotsPerSecond) {
-    return fmt::format("{:.1f}", shotsPerSecond);
-}
+std::string WeaponStats::FormatFireRate(float shotsPerSecond) { return fmt::format("{:.1f}", shotsPerSecond); }
 
 StatsData WeaponStats::ShotPowerRow(bool zeroIsInstant) const {
     auto format = [zeroIsInstant, shared = sharedWeaponStatsData](float value) {

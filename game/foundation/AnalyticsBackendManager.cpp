@@ -37,7 +37,8 @@ Routine AnalyticsBackendManager::SetUpBackendApp() {
     co_await Until([status, timedOut] { return status->has_value() || *timedOut; });
     DependencyStatus = status->value_or(kUnavailable);
     if (!IsAvailable()) {
-        std::string reason = status->has_value() ? "status " + std::to_string(**status) : fmt::format("no answer within {}s", timeoutInitializeAfter);
+        std::string reason = status->has_value() ? "status " + std::to_string(**status)
+                                                 : fmt::format("no answer within {}s", timeoutInitializeAfter);
         CLogger::LogError("Could not resolve the dependencies of the analytics back end: " + reason);
     }
     HasAppSetupFinished = true;

@@ -14,7 +14,7 @@ public:
     /// Once, with the status, when the save is settled.
     static inline StaticEvent<int> OnInitialized;
     static inline PerRun<bool> IsInitialized = false;
-    static inline PerRun<bool> HasAppSetupFinished = false;  ///< well or badly
+    static inline PerRun<bool> HasAppSetupFinished = false;     ///< well or badly
     static inline PerRun<int> DependencyStatus = kUnavailable;  ///< 0: available
     static bool IsAvailable() { return DependencyStatus == 0; }
 

@@ -18,24 +18,24 @@ void Assistant::OnCreated() {
     if (IsInstance()) Scenes::onUnloaded.Add(this, &Assistant::OnSceneUnloaded);
 }
 
-bool Assistant::GetRandomBool(float percent) {
-    return percent > 0 && Random::Percent(percent);
-}
+bool Assistant::GetRandomBool(float percent) { return percent > 0 && Random::Percent(percent); }
 
 std::string Assistant::GetBugEmailInfo() {
     utsname system{};
     uname(&system);
     // Two devices that the support has to know apart elsewhere; this program doesn't run there.
-    return fmt::format("Game Language: {}\nOperating System: {} {}\nDevice Model: {}\n"
-                       "Is running on PlayGamesEmulator: False\nIs running on Chromebook: False\nIs Mouse Present: {}\n"
-                       "Device Type: Desktop\nGame Version: {}",
-                       LocalizationSystem::CurrentLanguage(), system.sysname, system.release, system.machine,
-                       Input::HasMouse() ? "True" : "False", kVersion);
+    return fmt::format(
+        "Game Language: {}\nOperating System: {} {}\nDevice Model: {}\n"
+        "Is running on PlayGamesEmulator: False\nIs running on Chromebook: False\nIs Mouse Present: {}\n"
+        "Device Type: Desktop\nGame Version: {}",
+        LocalizationSystem::CurrentLanguage(), system.sysname, system.release, system.machine,
+        Input::HasMouse() ? "True" : "False", kVersion);
 }
 
 void Assistant::OpenMail(const std::string& subject, const std::string& body) {
     using services::Links;
-    Links::Open("mailto:" + services::Settings::Text("supportMailbox") + "?subject=" + Links::Escape(subject) + "&body=" + Links::Escape(body));
+    Links::Open("mailto:" + services::Settings::Text("supportMailbox") + "?subject=" + Links::Escape(subject) +
+                "&body=" + Links::Escape(body));
 }
 
 int Assistant::NiceRounding(float value) {

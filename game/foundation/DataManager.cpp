@@ -75,7 +75,9 @@ void DataManager::Save(DateTime value, const Key& key) { Store(Encode(value), ke
 
 int DataManager::LoadInt(const Key& key, int fallback) { return Load(key, Type::Int, fallback); }
 float DataManager::LoadFloat(const Key& key, float fallback) { return Load(key, Type::Float, fallback); }
-std::string DataManager::LoadString(const Key& key, const std::string& fallback) { return Load(key, Type::String, fallback); }
+std::string DataManager::LoadString(const Key& key, const std::string& fallback) {
+    return Load(key, Type::String, fallback);
+}
 bool DataManager::LoadBool(const Key& key, bool fallback) { return Load(key, Type::Bool, fallback); }
 
 DateTime DataManager::LoadDateTime(const Key& key, DateTime fallback) {

@@ -10,12 +10,8 @@ std::vector<Key>& Travelling() {
     static std::vector<Key> keys;
     return keys;
 }
-Key Travels(Type type, const char* value) {
-    return Travelling().emplace_back(Key{type, value});
-}
-Key StaysHere(Type type, const char* value) {
-    return Key{type, value};
-}
+Key Travels(Type type, const char* value) { return Travelling().emplace_back(Key{type, value}); }
+Key StaysHere(Type type, const char* value) { return Key{type, value}; }
 }  // namespace
 
 const Key DataManagerKeys::ACHIEVEMENTS_SYSTEM = Travels(Type::String, "_achievements_system");
@@ -151,8 +147,6 @@ const Key DataManagerKeys::WEAPON_CONTROL_MODE = StaysHere(Type::Int, "_weapon_c
 const Key DataManagerKeys::WEAPON_SENSITIVITY = Travels(Type::Float, "_weapon_sensitivity");
 const Key DataManagerKeys::WEEKLY_CHALLENGES = Travels(Type::String, "_active_weekly_challenges");
 
-std::vector<Key> DataManagerKeys::GetAllKeysToSynchronize() {
-    return Travelling();
-}
+std::vector<Key> DataManagerKeys::GetAllKeysToSynchronize() { return Travelling(); }
 
 }  // namespace Zandrel

@@ -45,8 +45,6 @@ std::string FormatWithSeparators(float number) {
     return FormatWithSeparators(static_cast<int64_t>(std::llround(number)));
 }
 
-bool IsBox(const Object& object) {
-    return object.Tag() == "Box";
-}
+bool IsBox(const Object& object) { return object.Tag() == "Box"; }
 
 }  // namespace Zandrel::ExtensionMethods

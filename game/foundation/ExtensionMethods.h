@@ -18,13 +18,9 @@ Routine InvokeActionLoop(Component* component, float interval, std::function<voi
 /// With groups of three digits, as the player's language writes them.
 std::string FormatWithSeparators(int64_t number);
 std::string FormatWithSeparators(float number);
-inline std::string FormatWithSeparators(int number) {
-    return FormatWithSeparators(static_cast<int64_t>(number));
-}
+inline std::string FormatWithSeparators(int number) { return FormatWithSeparators(static_cast<int64_t>(number)); }
 
-inline Colour WithAlpha(Colour colour, float alpha) {
-    return colour.WithAlpha(alpha);
-}
+inline Colour WithAlpha(Colour colour, float alpha) { return colour.WithAlpha(alpha); }
 bool IsBox(const Object& object);
 
 /// The first of all with the same key.

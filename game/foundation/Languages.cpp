@@ -26,11 +26,7 @@ std::string Languages::ConvertSystemLanguageToLanguage() {
     return "en";
 }
 
-bool Languages::CanCurrentLangSeeHalfHiddenItems() {
-    return CurrentIsOneOf({"en", "de", "es", "pt", "fr", "hi"});
-}
-bool Languages::CanCurrentLangSeeCourse() {
-    return CurrentIsOneOf({"en", "de", "es", "pt", "fr"});
-}
+bool Languages::CanCurrentLangSeeHalfHiddenItems() { return CurrentIsOneOf({"en", "de", "es", "pt", "fr", "hi"}); }
+bool Languages::CanCurrentLangSeeCourse() { return CurrentIsOneOf({"en", "de", "es", "pt", "fr"}); }
 
 }  // namespace Zandrel

@@ -7,7 +7,8 @@ namespace Zandrel {
 namespace {
 
 std::string ReplaceAll(std::string text, std::string_view what, const std::string& by) {
-    for (size_t at = 0; (at = text.find(what, at)) != std::string::npos; at += by.size()) text.replace(at, what.size(), by);
+    for (size_t at = 0; (at = text.find(what, at)) != std::string::npos; at += by.size())
+        text.replace(at, what.size(), by);
     return text;
 }
 
@@ -19,7 +20,8 @@ std::string Print(double number) {
 
 /// The number of an argument at the end of a group, or -1.
 int NumberOf(const std::string& digits, size_t count) {
-    bool isNumber = !digits.empty() && digits.size() < 4 && std::all_of(digits.begin(), digits.end(), [](char c) { return c >= '0' && c <= '9'; });
+    bool isNumber = !digits.empty() && digits.size() < 4 &&
+                    std::all_of(digits.begin(), digits.end(), [](char c) { return c >= '0' && c <= '9'; });
     int number = isNumber ? std::atoi(digits.c_str()) : -1;
     return number < static_cast<int>(count) ? number : -1;
 }
@@ -37,12 +39,14 @@ std::optional<std::string> Fill(const std::string& inside, const PluralFormatter
 
 }  // namespace
 
-std::string PluralFormatter::Format(const std::string& pattern, const std::string& errorIdentifier, const Arguments& arguments) {
+std::string PluralFormatter::Format(const std::string& pattern, const std::string& errorIdentifier,
+                                    const Arguments& arguments) {
     std::string text;
     size_t at = 0;
     for (size_t open; (open = pattern.find('{', at)) != std::string::npos;) {
         size_t close = pattern.find('}', open);
-        std::optional<std::string> filled = close == std::string::npos ? std::nullopt : Fill(pattern.substr(open + 1, close - open - 1), arguments);
+        std::optional<std::string> filled =
+            close == std::string::npos ? std::nullopt : Fill(pattern.substr(open + 1, close - open - 1), arguments);
         if (!filled) return "Wrong plural formatted string for " + errorIdentifier;
         text += pattern.substr(at, open - at) + *filled;
         at = close + 1;
@@ -51,7 +55,9 @@ std::string PluralFormatter::Format(const std::string& pattern, const std::strin
 }
 
 std::string LocalizedStringExtensions::FillAmount(const std::string& text, int amount, bool useFormatWithSeparators) {
-    return ReplaceAll(text, "$amount", useFormatWithSeparators ? ExtensionMethods::FormatWithSeparators(amount) : std::to_string(amount));
+    return ReplaceAll(
+        text, "$amount",
+        useFormatWithSeparators ? ExtensionMethods::FormatWithSeparators(amount) : std::to_string(amount));
 }
 std::string LocalizedStringExtensions::FillPlaceholder1(const std::string& text, const std::string& valueToFill) {
     return ReplaceAll(text, "$placeholder1", valueToFill);

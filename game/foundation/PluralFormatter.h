@@ -8,9 +8,12 @@ namespace Zandrel {
 /// Fills {0}, {1} ... of a text, and picks the form that fits a number: "{0} {box;boxes;0}".
 struct PluralFormatter {
     using Arguments = std::vector<double>;
-    static std::string Format(LocalizedString text, const Arguments& arguments) { return Format(text.Value(), text.Key(), arguments); }
+    static std::string Format(LocalizedString text, const Arguments& arguments) {
+        return Format(text.Value(), text.Key(), arguments);
+    }
     /// A text that doesn't fit its arguments gives one that names the text.
-    static std::string Format(const std::string& pattern, const std::string& errorIdentifier, const Arguments& arguments);
+    static std::string Format(const std::string& pattern, const std::string& errorIdentifier,
+                              const Arguments& arguments);
 };
 
 /// The named places of texts.

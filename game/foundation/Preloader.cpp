@@ -19,12 +19,8 @@ void Preloader::OnCreated() {
     LanguageTextFixer::SetTextLanguageAware(versionLabel, kVersion);
 }
 
-void Preloader::OnStarted() {
-    PreloadGame();
-}
-void Preloader::OnDisposed() {
-    tasks->clear();
-}
+void Preloader::OnStarted() { PreloadGame(); }
+void Preloader::OnDisposed() { tasks->clear(); }
 
 Routine Preloader::MakeLoadingSliderLookCool() {
     co_await NextFrame();

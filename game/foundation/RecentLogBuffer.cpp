@@ -45,14 +45,10 @@ void OnLogMessageReceived(Kind kind, const std::string& text) {
 
 const char* Name(Kind kind) {
     switch (kind) {
-        case Kind::Assert:
-            return "Assert";
-        case Kind::Warning:
-            return "Warning";
-        case Kind::Exception:
-            return "Exception";
-        default:
-            return "Error";
+        case Kind::Assert: return "Assert";
+        case Kind::Warning: return "Warning";
+        case Kind::Exception: return "Exception";
+        default: return "Error";
     }
 }
 

@@ -116,7 +116,8 @@ private:
             field = DateOf(value.String());
         } else if constexpr (isOrdered<T>) {
             field.clear();
-            for (const auto& [key, each] : value.Entries()) Fill(field.emplace_back(key, typename T::value_type::second_type()).second, each);
+            for (const auto& [key, each] : value.Entries())
+                Fill(field.emplace_back(key, typename T::value_type::second_type()).second, each);
         } else if constexpr (engine::isVector<T>) {
             field.clear();
             for (const Value& each : value.Items()) {

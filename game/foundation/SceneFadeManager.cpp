@@ -27,9 +27,7 @@ bool SceneFadeManager::FadeToScene(int sceneBuildIndex) {
     return true;
 }
 
-void SceneFadeManager::ReloadScene() {
-    FadeToScene(engine::Scenes::ActiveIndex());
-}
+void SceneFadeManager::ReloadScene() { FadeToScene(engine::Scenes::ActiveIndex()); }
 
 void SceneFadeManager::StopCurrentSceneFade() {
     if (!currentlyFading) return;

@@ -23,7 +23,9 @@ void DynamicSidebar::OnStarted() {
     Arrange();
 }
 
-void DynamicSidebar::InstantiateItem(Ref<DynamicSidebarItem> itemTemplate) { AddItem(Instantiate(itemTemplate, scrollSnap->Content())); }
+void DynamicSidebar::InstantiateItem(Ref<DynamicSidebarItem> itemTemplate) {
+    AddItem(Instantiate(itemTemplate, scrollSnap->Content()));
+}
 
 void DynamicSidebar::AddItem(Ref<DynamicSidebarItem> item) {
     items.push_back(item);
@@ -51,7 +53,8 @@ void DynamicSidebar::Sort() {
 
 void DynamicSidebar::Arrange() {
     int count = static_cast<int>(items.size()), shown = std::min(count, startPaginationAt - 1);
-    float height = static_cast<float>(shown * dynamicSidebarItemHeight + 2 * topAndBottonMargins) + static_cast<float>(std::max(0, shown - 1)) * scrollSnap->Gap();
+    float height = static_cast<float>(shown * dynamicSidebarItemHeight + 2 * topAndBottonMargins) +
+                   static_cast<float>(std::max(0, shown - 1)) * scrollSnap->Gap();
     object->SetSize({object->GetRectangle().size.x, height});
     mask->SetSize({object->GetRectangle().size.x, height - static_cast<float>(shrinkMaskBy)});
     if (!positionForElements.empty()) {

@@ -11,7 +11,18 @@ class DynamicSidebarItem;
 /// scrolls.
 class DynamicSidebar : public Component {
 public:
-    enum class ItemType { Default, Leaderboard, Discord, Notifications, PremiumPathOffer, RateApp, SpecialAdOffer, LevelTicketOffer, LuckyWheel, Course };
+    enum class ItemType {
+        Default,
+        Leaderboard,
+        Discord,
+        Notifications,
+        PremiumPathOffer,
+        RateApp,
+        SpecialAdOffer,
+        LevelTicketOffer,
+        LuckyWheel,
+        Course
+    };
     void InstantiateItem(Ref<DynamicSidebarItem> itemTemplate);
     void AddItem(Ref<DynamicSidebarItem> item);
     void RemoveItem(Ref<DynamicSidebarItem> item);
@@ -34,12 +45,13 @@ private:
     std::vector<int> positionForElements;
     int startPaginationAt = 6;
     Ref<Object> upArrow, downArrow;
-    EDITOR_FIELDS(DynamicSidebar, Component, fixedItems, itemTypeSortOrder, scrollSnap, mask, topAndBottonMargins, shrinkMaskBy, dynamicSidebarItemHeight,
-                  positionForElements, startPaginationAt, upArrow, downArrow)
+    EDITOR_FIELDS(DynamicSidebar, Component, fixedItems, itemTypeSortOrder, scrollSnap, mask, topAndBottonMargins,
+                  shrinkMaskBy, dynamicSidebarItemHeight, positionForElements, startPaginationAt, upArrow, downArrow)
     std::vector<Ref<DynamicSidebarItem>> items;
     bool areAllStartingElementsAdded = false;
 };
-ENUM_NAMES(DynamicSidebar::ItemType, Default, Leaderboard, Discord, Notifications, PremiumPathOffer, RateApp, SpecialAdOffer, LevelTicketOffer, LuckyWheel, Course)
+ENUM_NAMES(DynamicSidebar::ItemType, Default, Leaderboard, Discord, Notifications, PremiumPathOffer, RateApp,
+           SpecialAdOffer, LevelTicketOffer, LuckyWheel, Course)
 
 /// A shortcut: it opens a popup.
 class DynamicSidebarItem : public Component {

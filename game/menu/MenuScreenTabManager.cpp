@@ -123,7 +123,8 @@ void MenuScreenTabManager::OpenShop(bool closeAllPopups) {
     OpenTab(Tab::Shop);
     if (closeAllPopups) DisplayManager::Instance()->RemoveAllPopups();
 }
-void MenuScreenTabManager::OpenShop(Shop::Section section, std::optional<ProductsIAP> productToHighlight, bool closeAllPopups) {
+void MenuScreenTabManager::OpenShop(Shop::Section section, std::optional<ProductsIAP> productToHighlight,
+                                    bool closeAllPopups) {
     Shop::Instance()->OpenSectionOrOpenSectionOnceOpened(section, productToHighlight);
     OpenShop(closeAllPopups);
 }
@@ -150,7 +151,8 @@ void MenuScreenTabManager::OpenShopFromAnywhere(Shop::Section section, std::opti
 void MenuScreenTabManager::OpenSuitableWeaponPathFromAnywhere(Ref<WeaponData> scrollToWeapon) {
     bool special = SpecialLevelManager::ContainsWeapon(scrollToWeapon);
     Tab tab = special ? Tab::SpecialWeaponPath : Tab::WeaponPath;
-    WeaponPathManagerBase::SetScrollToWeapon(special ? WeaponPathType::Special : WeaponPathType::Standard, scrollToWeapon);
+    WeaponPathManagerBase::SetScrollToWeapon(special ? WeaponPathType::Special : WeaponPathType::Standard,
+                                             scrollToWeapon);
     if (!IsInMenu()) {
         InitialTab = tab;
         SceneFadeManager::Instance()->FadeToScene(Scenes::Menu);

@@ -11,8 +11,8 @@ class MenuScreen;
 class WeaponData;
 class WeaponPathManagerBase;
 
-/// Shows one tab of the menu at a time: slides from one to the next, remembers the way back, and lets screens elsewhere say
-/// with which tab the menu begins.
+/// Shows one tab of the menu at a time: slides from one to the next, remembers the way back, and lets screens elsewhere
+/// say with which tab the menu begins.
 class MenuScreenTabManager : public Singleton<MenuScreenTabManager> {
 public:
     static inline StaticEvent<Tab> onOpeningTab;  ///< before anything moves
@@ -67,8 +67,8 @@ private:
     float transitionDuration = 0.1f;  // seconds
     std::vector<TabData> tabs;
     Ref<Sound> transitionSound;
-    EDITOR_FIELDS(MenuScreenTabManager, Singleton<MenuScreenTabManager>, rootRT, menuManager, weaponPath, specialWeaponPath,
-                  transitionDuration, tabs, transitionSound)
+    EDITOR_FIELDS(MenuScreenTabManager, Singleton<MenuScreenTabManager>, rootRT, menuManager, weaponPath,
+                  specialWeaponPath, transitionDuration, tabs, transitionSound)
     OPERATIONS(OpenHome, OpenWeaponPath, OpenSpecialWeaponPath, OpenInventory, OpenEventMenu)
 
     Tab activeTab = Tab::Menu, previousActiveTab = Tab::Menu;

@@ -16,7 +16,9 @@ void NotEnoughTokenPopup::SetNotEnoughMode() {
     LanguageTextFixer::SetTextLanguageAware(popupText, notEnoughStringL.Value());
     Sounds()->PlayAudioClip(SoundsUI::Sound::Error);
 }
-void NotEnoughTokenPopup::SetOnlyInfoMode() { LanguageTextFixer::SetTextLanguageAware(popupText, onlyInfoStringL.Value()); }
+void NotEnoughTokenPopup::SetOnlyInfoMode() {
+    LanguageTextFixer::SetTextLanguageAware(popupText, onlyInfoStringL.Value());
+}
 void NotEnoughTokenPopup::GoToGamemode() {
     if (MenuScreenTabManager::Instance()) MenuScreenTabManager::Instance()->OpenMenu(EarnedIn(), true);
 }

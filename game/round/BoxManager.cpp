@@ -37,9 +37,7 @@ void BoxManager::OnCreated() {
     GameManager::onGameStart.Add(this, &BoxManager::OnGameStart);
 }
 
-void BoxManager::ApplyGameSceneSettings(Ref<GameSceneSettings> settings) {
-    removeBoxPosY = settings->RemoveBoxPosY();
-}
+void BoxManager::ApplyGameSceneSettings(Ref<GameSceneSettings> settings) { removeBoxPosY = settings->RemoveBoxPosY(); }
 
 void BoxManager::BoxMissed(Ref<Box> box) {
     if (GameManager::IsInSandbox()) return MissedInSandbox();
@@ -186,9 +184,7 @@ void ProtectionManager::OnBoxDestroyed(Ref<Box>) {
     if (protectionActive && boxSpawnManager->BoxesInAir().empty()) StopProtection();
 }
 
-void ProtectionManager::PauseSound() {
-    pausedAudio = Sounds()->TryPause(activeSoundHandle);
-}
+void ProtectionManager::PauseSound() { pausedAudio = Sounds()->TryPause(activeSoundHandle); }
 void ProtectionManager::ResumeSound() {
     if (std::exchange(pausedAudio, false)) Sounds()->TryPlay(activeSoundHandle);
 }

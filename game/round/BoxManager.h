@@ -21,7 +21,7 @@ public:
     int AllowableBlackBoxHits() const { return allowableBlackBoxHits; }
     void RemoveAllowableBlackBoxHit();
 
-    float BoxKillDelay() const { return boxKillDelay; }  ///< seconds between a hit and the removal
+    float BoxKillDelay() const { return boxKillDelay; }    ///< seconds between a hit and the removal
     float RemoveBoxPosY() const { return removeBoxPosY; }  ///< who is below it has left the screen
     Ref<ProtectionManager> GetProtectionManager() const { return protectionManager; }
 

@@ -12,7 +12,8 @@ void CameraShake::OnCreated() { Singleton::OnCreated(); }
 void CameraShake::TriggerShake(float duration, float magnitude) {
     shakeDuration = duration;
     shakeMagnitude = magnitude;
-    if (infiniteShake) ExtensionMethods::CallAfterDelay(this, [this] { shakeMagnitude = infiniteShakeMagnitude; }, duration);
+    if (infiniteShake)
+        ExtensionMethods::CallAfterDelay(this, [this] { shakeMagnitude = infiniteShakeMagnitude; }, duration);
 }
 
 void CameraShake::StartInfiniteShake(float magnitude) {

@@ -76,7 +76,9 @@ void ChallengeModeBoxGoal::OnBoxDestroyed(Ref<Box> box) {
     if (boxesLeft <= 0) SetChallengeVictory();
 }
 
-std::string ChallengeModeBoxGoal::GetDescription() const { return PluralFormatter::Format(challengeDescription, {static_cast<double>(Goal())}); }
+std::string ChallengeModeBoxGoal::GetDescription() const {
+    return PluralFormatter::Format(challengeDescription, {static_cast<double>(Goal())});
+}
 std::string ChallengeModeBoxGoal::GetRemainingProgressText() const {
     return PluralFormatter::Format(remainingProgressText, {static_cast<double>(boxesLeft)});
 }
@@ -104,10 +106,12 @@ void ChallengeModeBoxSprint::OnPhysicsStep() {
 }
 
 std::string ChallengeModeBoxSprint::GetDescription() const {
-    return PluralFormatter::Format(challengeDescription, {static_cast<double>(Goal()), static_cast<double>(survivalTime)});
+    return PluralFormatter::Format(challengeDescription,
+                                   {static_cast<double>(Goal()), static_cast<double>(survivalTime)});
 }
 std::string ChallengeModeBoxSprint::GetCompletedProgressText() const {
-    return PluralFormatter::Format(completedProgressText, {static_cast<double>(Goal()), std::ceil(static_cast<double>(timeSpent))});
+    return PluralFormatter::Format(completedProgressText,
+                                   {static_cast<double>(Goal()), std::ceil(static_cast<double>(timeSpent))});
 }
 
 // --- time
@@ -124,7 +128,9 @@ void ChallengeModeSurvival::OnPhysicsStep() {
     if (remainingTime <= 0) SetChallengeVictory();
 }
 
-std::string ChallengeModeSurvival::GetDescription() const { return PluralFormatter::Format(challengeDescription, {static_cast<double>(survivalTime)}); }
+std::string ChallengeModeSurvival::GetDescription() const {
+    return PluralFormatter::Format(challengeDescription, {static_cast<double>(survivalTime)});
+}
 std::string ChallengeModeSurvival::GetRemainingProgressText() const {
     return PluralFormatter::Format(remainingProgressText, {std::ceil(static_cast<double>(remainingTime))});
 }
@@ -142,7 +148,9 @@ void ChallengeModeOneInTheChamber::OnStarted() {
 /// The weapon of the day, whatever the player has chosen.
 class ChallengeWeaponSelector : public Component {
 protected:
-    void OnCreated() override { WeaponManager::Instance()->ForceWeapon(ChallengeManager::Instance()->GetChallengeWeapon()); }
+    void OnCreated() override {
+        WeaponManager::Instance()->ForceWeapon(ChallengeManager::Instance()->GetChallengeWeapon());
+    }
     EDITOR_FIELDS(ChallengeWeaponSelector, Component)
 };
 COMPONENT(ChallengeWeaponSelector);
@@ -150,11 +158,14 @@ COMPONENT(ChallengeWeaponSelector);
 /// No dotted line.
 class ChallengeWeaponAimRemover : public Component {
 protected:
-    void OnCreated() override { WeaponManager::OnDefaultWeaponCreated.Add(this, &ChallengeWeaponAimRemover::RemoveLine); }
+    void OnCreated() override {
+        WeaponManager::OnDefaultWeaponCreated.Add(this, &ChallengeWeaponAimRemover::RemoveLine);
+    }
 
 private:
     void RemoveLine() {
-        if (Ref<Trajectory> line = WeaponManager::Instance()->ActiveWeapon()->object->FindInChildren<Trajectory>()) Destroy(line);
+        if (Ref<Trajectory> line = WeaponManager::Instance()->ActiveWeapon()->object->FindInChildren<Trajectory>())
+            Destroy(line);
     }
     EDITOR_FIELDS(ChallengeWeaponAimRemover, Component)
 };

@@ -42,7 +42,8 @@ private:
 
     Scenes scene{};
     int challengeLives = 1;
-    EDITOR_FIELDS(ChallengeModeBase, Component, scene, challengeLives, challengeDescription, remainingProgressText, completedProgressText)
+    EDITOR_FIELDS(ChallengeModeBase, Component, scene, challengeLives, challengeDescription, remainingProgressText,
+                  completedProgressText)
     SHOWN(isWon, progress)
     const ChallengeEntry* entry = nullptr;
     bool isWon = false, isActive = false;

@@ -33,9 +33,7 @@ COMPONENT(TrickshotManager);
 namespace {
 constexpr float kAfterAbility = 1.5f, kFade = 1;
 constexpr int kLeastForgiven = 3;
-bool IsComboMode() {
-    return GameManager::ActiveGamemode == Gamemode::ComboMode;
-}
+bool IsComboMode() { return GameManager::ActiveGamemode == Gamemode::ComboMode; }
 }  // namespace
 
 void ComboCountManager::OnCreated() {
@@ -76,9 +74,7 @@ int ComboCountManager::ComboForBoxHit() const {
 
 // --- which boxes count
 
-bool ComboCountManager::IsComboGameplayRunning() const {
-    return GameManager::GameRunning;
-}
+bool ComboCountManager::IsComboGameplayRunning() const { return GameManager::GameRunning; }
 
 bool ComboCountManager::IsComboHit(const Box& box) const {
     BoxDestroyReason reason = box.DestroyReason();
@@ -89,8 +85,7 @@ bool ComboCountManager::IsComboHit(const Box& box) const {
 /// A black box only counts while it is frozen; hit by a shot it costs the combo.
 bool ComboCountManager::ShouldCountCombo(const Box& box) {
     BoxDestroyReason reason = box.DestroyReason();
-    if (preventCombo || Lesson::TutorialActiveOrWillBeActive ||
-        reason == BoxDestroyReason::SandboxSettingsChanges)
+    if (preventCombo || Lesson::TutorialActiveOrWillBeActive || reason == BoxDestroyReason::SandboxSettingsChanges)
         return false;
     if (const BoxGameOver* black = dynamic_cast<const BoxGameOver*>(&box)) {
         if (reason == BoxDestroyReason::AbilityEffectCollision) return false;
@@ -197,8 +192,8 @@ void ComboCountManager::OnAbilityActivated() {
 void ComboCountManager::OnAbilityDeActivated() {
     disablePreventComboLossRoutine.Stop();
     if (!object->IsActiveInHierarchy()) return;  // the scene ends, and with it the weapon
-    disablePreventComboLossRoutine = ExtensionMethods::CallAfterDelay(
-        this, [this] { preventComboLossOnMiss = false; }, kAfterAbility);
+    disablePreventComboLossRoutine =
+        ExtensionMethods::CallAfterDelay(this, [this] { preventComboLossOnMiss = false; }, kAfterAbility);
 }
 
 // --- a power-up doesn't cost it
@@ -257,9 +252,7 @@ void ComboShotChainManager::OnBoxDestroyed(Ref<Box> box) {
     box->AddPopupData(PopupData(PopupType::Combo).SetTextPopup("X" + std::to_string(combo)));
 }
 
-void TrickshotManager::OnCreated() {
-    BoxSpawnManager::onBoxDestroyed.Add(this, &TrickshotManager::OnBoxDestroyed);
-}
+void TrickshotManager::OnCreated() { BoxSpawnManager::onBoxDestroyed.Add(this, &TrickshotManager::OnBoxDestroyed); }
 
 void TrickshotManager::OnBoxDestroyed(Ref<Box> box) {
     if (!enableTrickshots || box->DestroyReason() != BoxDestroyReason::ProjectileCollision) return;

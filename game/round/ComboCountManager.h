@@ -67,8 +67,8 @@ private:
     Ref<IngameCoinDisplay> coinDisplay;
     int minCombo = 3;
     float soundVolume = 0.75f;
-    EDITOR_FIELDS(ComboCountManager, Component, failSound, comboDisplay, coinDisplay, minCombo, comboPopupInterval, comboPopupSoundEffect,
-                  soundVolume, preventCombo, stages)
+    EDITOR_FIELDS(ComboCountManager, Component, failSound, comboDisplay, coinDisplay, minCombo, comboPopupInterval,
+                  comboPopupSoundEffect, soundVolume, preventCombo, stages)
     SHOWN(combo)
 
     bool comboActive = false;  // its display has come since the last loss

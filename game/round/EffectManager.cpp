@@ -91,8 +91,7 @@ void EffectManager::StopProtection() {
     Ref<ParticleEffect> ending = std::exchange(activeProtectionEffect, {});
     if (!ending) return;
     ending->StopParticles();
-    ExtensionMethods::CallAfterDelay(
-        ending.Get(), [ending] { Destroy(ending->object); }, ending->GetLifetime());
+    ExtensionMethods::CallAfterDelay(ending.Get(), [ending] { Destroy(ending->object); }, ending->GetLifetime());
 }
 
 void EffectManager::OnHighscore() {

@@ -42,9 +42,9 @@ private:
     Ref<GameSceneSettings> abilityEffectOriginalGameSceneSettings;
     std::vector<SoundData> eventBoxSpawnSounds;
     SoundData eventBoxLoopSound;
-    EDITOR_FIELDS(EffectManager, Component, backgroundCanvas, rewardEffectAnimator, failEffectAnimator, highscoreOverlay,
-                  challengeObjectiveOverlay, abilityActiveEffectTemplate, abilityStartSounds, abilityStopSounds,
-                  abilityEffectOriginalGameSceneSettings, eventBoxSpawnSounds, eventBoxLoopSound)
+    EDITOR_FIELDS(EffectManager, Component, backgroundCanvas, rewardEffectAnimator, failEffectAnimator,
+                  highscoreOverlay, challengeObjectiveOverlay, abilityActiveEffectTemplate, abilityStartSounds,
+                  abilityStopSounds, abilityEffectOriginalGameSceneSettings, eventBoxSpawnSounds, eventBoxLoopSound)
 
     Ref<ParticleEffect> protectionEffectTemplate, activeProtectionEffect, activeAbilityEffect;
     float activeAbilityEffectCameraSize = 0;  // for which it is drawn now

@@ -22,9 +22,10 @@ void FaultyGameLabel::OpenEmailDialog() {
         weaponName = weapon->Name();
         if (Ref<WeaponCustomization> skin = weapon->GetSelectedWeaponCustomization()) skinName = skin->Name();
     }
-    Assistant::OpenMail("Bug Report - Weapon Broken", "Hello, the following weapon is broken: " + weaponName + "\nThe selected skin is: " + skinName +
-                                                          "\nI'm in gamemode: " + engine::Scenes::ActiveName() + "\n\n" + Assistant::GetBugEmailInfo() +
-                                                          "\n\nError message: " + errorMessage);
+    Assistant::OpenMail("Bug Report - Weapon Broken",
+                        "Hello, the following weapon is broken: " + weaponName + "\nThe selected skin is: " + skinName +
+                            "\nI'm in gamemode: " + engine::Scenes::ActiveName() + "\n\n" +
+                            Assistant::GetBugEmailInfo() + "\n\nError message: " + errorMessage);
 }
 
 }  // namespace Zandrel

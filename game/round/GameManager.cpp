@@ -47,15 +47,12 @@ void GameManager::OnCreated() {
 }
 
 void GameManager::OnStarted() {
-    if (IsInSandbox() || Lesson::TutorialActiveOrWillBeActive)
-        return;  // the lesson starts the round when it is over
+    if (IsInSandbox() || Lesson::TutorialActiveOrWillBeActive) return;  // the lesson starts the round when it is over
     if (WeaponManager::Instance()->DefaultWeaponCustomization()) return GameStart();
     WeaponManager::OnDefaultWeaponCreated.Add(this, &GameManager::GameStart);
 }
 
-void GameManager::OnDisposed() {
-    GameFaulty = false;
-}
+void GameManager::OnDisposed() { GameFaulty = false; }
 
 void GameManager::GameStart() {
     WeaponManager::OnDefaultWeaponCreated.Remove(this, &GameManager::GameStart);
@@ -85,8 +82,7 @@ void GameManager::GameOver(GameOverReason reason) {
     GameRunning = IsPaused = false;
     if (activeChallenge) EndChallenge();
     onGameOver.Raise();
-    ExtensionMethods::CallAfterDelay(
-        this, [this] { ShowEarnedMedalsSequence(); }, kGameOverScreenDelay);
+    ExtensionMethods::CallAfterDelay(this, [this] { ShowEarnedMedalsSequence(); }, kGameOverScreenDelay);
 }
 
 void GameManager::EndChallenge() {
@@ -166,7 +162,8 @@ void GameManager::GamePauseWithPauseScreen() {
     activeCountdownOverlay = {};
     GamePause();
     activePauseScreen = DisplayManager::Instance()->CreatePopup(pauseScreen);
-    if (MultiplierLevelManager::IsReadyToLevelUp()) DisplayManager::Instance()->CreatePopup(multiplierLevelOverviewPopup);
+    if (MultiplierLevelManager::IsReadyToLevelUp())
+        DisplayManager::Instance()->CreatePopup(multiplierLevelOverviewPopup);
 }
 
 void GameManager::ResumeCountdown() {

@@ -64,12 +64,12 @@ private:
     Ref<ParticleEffect> normalProtectionEffectTemplate, iPadProtectionEffectTemplate;
     float normalPowerupStartedZoom = 0, iPadPowerupStartedZoom = 0;
     float flameLength = 0;
-    EDITOR_FIELDS(GameSceneSettings, Asset, normalCameraProjectionSize, iPadCameraProjectionSize, oneWeaponOriginPositions,
-                  twoWeaponOriginPositions, threeWeaponOriginPositions, fourWeaponOriginPositions,
-                  normalBoxSpawnManagerPosition, iPadBoxSpawnManagerPosition, boxSpawnerPositions, targetPosY,
-                  normalRemoveBoxPosY, iPadRemoveBoxPosY, normalPopupLowerBoundary, iPadPopupLowerBoundary,
-                  normalProtectionEffectTemplate, iPadProtectionEffectTemplate, normalPowerupStartedZoom,
-                  iPadPowerupStartedZoom, flameLength)
+    EDITOR_FIELDS(GameSceneSettings, Asset, normalCameraProjectionSize, iPadCameraProjectionSize,
+                  oneWeaponOriginPositions, twoWeaponOriginPositions, threeWeaponOriginPositions,
+                  fourWeaponOriginPositions, normalBoxSpawnManagerPosition, iPadBoxSpawnManagerPosition,
+                  boxSpawnerPositions, targetPosY, normalRemoveBoxPosY, iPadRemoveBoxPosY, normalPopupLowerBoundary,
+                  iPadPopupLowerBoundary, normalProtectionEffectTemplate, iPadProtectionEffectTemplate,
+                  normalPowerupStartedZoom, iPadPowerupStartedZoom, flameLength)
 };
 
 /// Knows which layout is in force and tells everybody when that changes.
@@ -86,7 +86,9 @@ public:
     const std::vector<BoxAmountSetting>& BoxAmountSettings() const { return boxAmountSettings; }
     Ref<GameSceneSettings> GetSettingsForBoxAmount(int boxAmount) const;
     void ChangeGameSceneSettingsRuntime(Ref<GameSceneSettings> settings);
-    void ChangeGameSceneSettingsRuntime(int boxAmount) { ChangeGameSceneSettingsRuntime(GetSettingsForBoxAmount(boxAmount)); }
+    void ChangeGameSceneSettingsRuntime(int boxAmount) {
+        ChangeGameSceneSettingsRuntime(GetSettingsForBoxAmount(boxAmount));
+    }
     void ChangeGameSceneSettingsPowerupEvolution() { ChangeGameSceneSettingsRuntime(powerupEvolutionSceneSettings); }
     /// In the sandbox an evolved minigun needs more room.
     void OnMinigunEvolutionChanged(bool evolved) { evolvedMinigunCount += evolved ? 1 : -1; }

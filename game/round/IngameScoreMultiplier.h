@@ -25,7 +25,8 @@ private:
     int comboFactor = 10;
     float comboMultiplierIncrease = 0.1f;
     Colour highscoreColor;
-    EDITOR_FIELDS(IngameScoreMultiplier, Singleton<IngameScoreMultiplier>, starImage, multiplierText, comboFactor, comboMultiplierIncrease, highscoreColor)
+    EDITOR_FIELDS(IngameScoreMultiplier, Singleton<IngameScoreMultiplier>, starImage, multiplierText, comboFactor,
+                  comboMultiplierIncrease, highscoreColor)
     SHOWN(totalMultiplier)
     int currentCombo = 0;
     float totalMultiplier = 1;

@@ -54,9 +54,7 @@ void MusicManager::Track::Pause() {
 void MusicManager::Track::Resume() {
     if (!rests) Sounds()->TryPlay(handle);
 }
-void MusicManager::Track::Remove() {
-    handle = Sounds()->RemoveAndInvalidate(handle);
-}
+void MusicManager::Track::Remove() { handle = Sounds()->RemoveAndInvalidate(handle); }
 
 // --- what plays when
 
@@ -80,9 +78,7 @@ bool MusicManager::IsValidMenuMusicScenes(Scenes scene) {
            scene == Scenes::Interlude_ChallengeModes || scene == Scenes::Interlude_ComboMode;
 }
 
-void MusicManager::OnAppStateLoaded() {
-    muteMusic = DataManager::LoadBool(DataManagerKeys::MUTE_MUSIC);
-}
+void MusicManager::OnAppStateLoaded() { muteMusic = DataManager::LoadBool(DataManagerKeys::MUTE_MUSIC); }
 
 void MusicManager::OnGameStart() {
     if (!muteMusic) ingame.Start(backgroundMusic);

@@ -52,7 +52,8 @@ void RespawnManager::SetupRespawnWeapon() {
     if (powerupBoxes && respawnWeapon->IsPowerup()) powerupBoxes->PowerupBoxAvailable = false;
     constexpr float delay = 0.25f;
     ExtensionMethods::CallAfterDelay(
-        this, [this] { WeaponManager::Instance()->WillSwitchWeapon(respawnWeapon->GetDefaultWeaponCustomization()); }, delay);
+        this, [this] { WeaponManager::Instance()->WillSwitchWeapon(respawnWeapon->GetDefaultWeaponCustomization()); },
+        delay);
 }
 
 void RespawnManager::OnGameRespawn() {

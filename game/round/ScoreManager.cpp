@@ -54,7 +54,8 @@ void ScoreManager::SaveHighscoreAndUpdateLeaderboard() {
     DataManager::Save(tag, isClassic ? DataManagerKeys::GAMEMODE_CLASSIC_HIGHSCORE_WEAPON_TAG
                                      : DataManagerKeys::GAMEMODE_HARDCORE_HIGHSCORE_WEAPON_TAG);
     using Board = GameServicesManager::LeaderboardType;
-    GameServicesManager::UpdateLeaderboardScore(isClassic ? Board::NormalMode : Board::HardcoreMode, Active().highscore, tag);
+    GameServicesManager::UpdateLeaderboardScore(isClassic ? Board::NormalMode : Board::HardcoreMode, Active().highscore,
+                                                tag);
 }
 
 }  // namespace Zandrel

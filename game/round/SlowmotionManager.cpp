@@ -22,8 +22,7 @@ void SlowmotionManager::StartSlowmotion(float duration, float timeScale, bool in
     activeSlowmotionTimeScale = timeScale;
     for (Ref<Box> box : BoxSpawnManager::Instance()->BoxesInAir()) OnBoxSpawned(box);
     if (infinite) return;
-    activeDelayStopSlowmotionRoutine =
-        ExtensionMethods::CallAfterDelay(this, [this] { StopSlowmotion(); }, duration);
+    activeDelayStopSlowmotionRoutine = ExtensionMethods::CallAfterDelay(this, [this] { StopSlowmotion(); }, duration);
 }
 
 void SlowmotionManager::OnBoxSpawned(Ref<Box> box) {

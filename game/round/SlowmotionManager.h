@@ -6,8 +6,8 @@ namespace Zandrel {
 
 class Box;
 
-/// Slows the boxes in the air and those that follow, while everything else goes on at its speed. There is one slow motion
-/// for all who ask: the last start holds, and any end ends it.
+/// Slows the boxes in the air and those that follow, while everything else goes on at its speed. There is one slow
+/// motion for all who ask: the last start holds, and any end ends it.
 class SlowmotionManager : public Singleton<SlowmotionManager> {
 public:
     static inline StaticEvent<> onSlowmotionEnded;

@@ -64,8 +64,7 @@ void Statistics::OnGameStart() {
     for (PerRun<int>* counter : {&sessionGameCount, &totalClassicGamesPlayed, &gamesPlayedThisInstall})
         Count(*counter, 1);
     if (sessionGameCount > kReportedGames) return;
-    Analytics::LogCustomEvent("session_game_count",
-                                     {{"game_count", "game_" + std::to_string(SessionGameCount())}});
+    Analytics::LogCustomEvent("session_game_count", {{"game_count", "game_" + std::to_string(SessionGameCount())}});
 }
 
 void Statistics::OnBoxDestroyed(BoxDestroyReason reason, BoxType) {

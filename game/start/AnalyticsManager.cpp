@@ -1,5 +1,5 @@
-#include "game/collection/WeaponCustomization.h"
 #include "game/start/AnalyticsManager.h"
+#include "game/collection/WeaponCustomization.h"
 
 #include "game/collection/WeaponData.h"
 #include "game/collection/WeaponLevelable.h"
@@ -56,7 +56,8 @@ void AnalyticsManager::TryEnableCollection() {
 void AnalyticsManager::LogWeaponLoadFailedEvent(const std::string& weapon, const std::string& reason, bool willRetry) {
     if (blockAnalytics) return;
     if (isCollectionEnabled) return Send({weapon, reason, willRetry});
-    if (pendingWeaponLoadFailures.size() < kMaxPendingWeaponLoadFailures) pendingWeaponLoadFailures.push_back({weapon, reason, willRetry});
+    if (pendingWeaponLoadFailures.size() < kMaxPendingWeaponLoadFailures)
+        pendingWeaponLoadFailures.push_back({weapon, reason, willRetry});
 }
 
 void AnalyticsManager::Send(const WeaponLoadFailure& failure) {
@@ -81,7 +82,8 @@ void AnalyticsManager::OnGameEnd() {
     Ref<IngameStatsManager> stats = IngameStatsManager::Instance();
     Ref<WeaponManager> weapons = WeaponManager::Instance();
     Ref<WeaponCustomization> own = weapons->DefaultWeaponCustomization();
-    float multiplier = own ? own->GetWeaponData()->GetWeaponLevelable()->GetCurrentLevelData().stats.CurrencyMultiplier() : 1;
+    float multiplier =
+        own ? own->GetWeaponData()->GetWeaponLevelable()->GetCurrentLevelData().stats.CurrencyMultiplier() : 1;
     if (multiplier <= 0) multiplier = 1;
     int gold = GoldManager::Instance()->ValueIngame();
     float xp = stats->TotalCollectedXP;

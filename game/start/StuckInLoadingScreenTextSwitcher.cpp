@@ -43,13 +43,16 @@ private:
     void OpenEmailDialog() const {
         std::string unfinished;
         for (Ref<IPreloadable> task : Preloader::Preloadables()) {
-            if (task && !task->HasTaskFinished()) unfinished += (unfinished.empty() ? "" : ", ") + task->PreloadableName();
+            if (task && !task->HasTaskFinished())
+                unfinished += (unfinished.empty() ? "" : ", ") + task->PreloadableName();
         }
-        Assistant::OpenMail("Bug Report - Stuck in Loading screen",
-                            fmt::format("Hello, I'm stuck in the loading screen.\n\nStuck at percentage: {}\nTime in loading screen: {}\nTime in background: {}\n"
-                                        "Unfinished loadables: {}\n\n{}\n\nPlease help me :(",
-                                        preloader->CurrentPercentage(), FormatDuration(Clock::RealNow() - loadingScreenStartTime),
-                                        FormatDuration(timeInBackground), unfinished, Assistant::GetBugEmailInfo()));
+        Assistant::OpenMail(
+            "Bug Report - Stuck in Loading screen",
+            fmt::format("Hello, I'm stuck in the loading screen.\n\nStuck at percentage: {}\nTime in loading screen: "
+                        "{}\nTime in background: {}\n"
+                        "Unfinished loadables: {}\n\n{}\n\nPlease help me :(",
+                        preloader->CurrentPercentage(), FormatDuration(Clock::RealNow() - loadingScreenStartTime),
+                        FormatDuration(timeInBackground), unfinished, Assistant::GetBugEmailInfo()));
     }
 
     float switchTextAfter = 15;  // seconds
@@ -59,8 +62,8 @@ private:
     LocalizedString stuckInLoadingScreenStringL{"loading.stuck"};
     Ref<Label> tipText;
     Ref<Timer> timer;
-    EDITOR_FIELDS(StuckInLoadingScreenTextSwitcher, Control, switchTextAfter, preloader, loadingText, loadingTextLocalizer, stuckInLoadingScreenStringL,
-                  tipText, timer)
+    EDITOR_FIELDS(StuckInLoadingScreenTextSwitcher, Control, switchTextAfter, preloader, loadingText,
+                  loadingTextLocalizer, stuckInLoadingScreenStringL, tipText, timer)
     double loadingScreenStartTime = 0, backgroundStartTime = -1, timeInBackground = 0;
 };
 COMPONENT(StuckInLoadingScreenTextSwitcher);

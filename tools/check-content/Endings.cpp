@@ -45,9 +45,7 @@ void Look(const Blueprint& object, Tree& tree) {
     for (const Blueprint* child : object.children) Look(*child, tree);
 }
 
-bool IsEnding(std::string_view operation) {
-    return operation.ends_with("Completed") || operation.ends_with("Ended");
-}
+bool IsEnding(std::string_view operation) { return operation.ends_with("Completed") || operation.ends_with("Ended"); }
 
 /// The operation of a class or of any that it derives from.
 bool IsCalled(const Class* type, std::string_view operation, const std::set<std::string>& calls) {

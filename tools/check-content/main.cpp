@@ -1,5 +1,5 @@
-// Loads everything that is authored and names each fault with its file and line, also what the content asks of the program
-// in vain. "check-content FOLDER" looks at other content than this game's.
+// Loads everything that is authored and names each fault with its file and line, also what the content asks of the
+// program in vain. "check-content FOLDER" looks at other content than this game's.
 
 #include <cstdio>
 #include <map>

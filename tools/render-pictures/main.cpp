@@ -1,6 +1,6 @@
-// Makes the pictures: "render-pictures DRAWINGS OUT" turns every SVG file below a folder into a picture without its empty
-// edges, its moving parts into pictures of their own, and writes an index of where they lie. Only what has changed since
-// the last time is made anew.
+// Makes the pictures: "render-pictures DRAWINGS OUT" turns every SVG file below a folder into a picture without its
+// empty edges, its moving parts into pictures of their own, and writes an index of where they lie. Only what has
+// changed since the last time is made anew.
 
 #include <librsvg/rsvg.h>
 #include <png.h>
@@ -107,16 +107,14 @@ Value ListOf(std::initializer_list<double> numbers) {
     for (double number : numbers) list.Items().push_back(number);
     return list;
 }
-Value ListOf(const Pixels::Area& a) {
-    return ListOf({double(a.x), double(a.y), double(a.width), double(a.height)});
-}
+Value ListOf(const Pixels::Area& a) { return ListOf({double(a.x), double(a.y), double(a.width), double(a.height)}); }
 
 /// Renders a drawing and its parts, and says what the index has to know.
 Value Make(const std::string& name, const std::string& text, const fs::path& out) {
     Drawing drawing(text);
     GError* error = nullptr;
-    RsvgHandle* svg = rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(drawing.text.data()),
-                                                drawing.text.size(), &error);
+    RsvgHandle* svg =
+        rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(drawing.text.data()), drawing.text.size(), &error);
     if (!svg) throw std::runtime_error(error->message);
     RsvgRectangle whole{0, 0, drawing.canvas.x, drawing.canvas.y};
 
@@ -162,7 +160,8 @@ Value Make(const std::string& name, const std::string& text, const fs::path& out
 bool Run(const fs::path& drawings, const fs::path& out) {
     std::hash<std::string> hash;
     std::string tool = std::to_string(hash(ReadFile("/proc/self/exe")));
-    Value old = fs::exists(out / "index.json") ? engine::ParseJson(ReadFile(out / "index.json"), "index.json") : Value::Map();
+    Value old =
+        fs::exists(out / "index.json") ? engine::ParseJson(ReadFile(out / "index.json"), "index.json") : Value::Map();
 
     std::set<fs::path> files;
     for (const fs::directory_entry& file : fs::recursive_directory_iterator(drawings)) {

@@ -39,9 +39,7 @@ Chord ReadChord(const std::string& name) {
     throw std::runtime_error("unknown chord: " + name);
 }
 
-double KeyAbove(double low, int tone) {
-    return low + std::fmod(tone - low + 1200, 12);
-}
+double KeyAbove(double low, int tone) { return low + std::fmod(tone - low + 1200, 12); }
 
 std::vector<double> ReadKeys(const std::string& word, const Chord* chord, double from) {
     std::vector<double> keys;
@@ -81,9 +79,7 @@ double KeyOf(const std::string& note) {
     int tone = ReadTone(note, place);
     return tone + 12 * (std::stoi(note.substr(place)) + 1);
 }
-double HertzOf(double key) {
-    return 440 * Semitones(key - 69);
-}
+double HertzOf(double key) { return 440 * Semitones(key - 69); }
 
 std::vector<Bar<std::string>> ReadBars(const engine::Value& table) {
     std::vector<Bar<std::string>> bars;

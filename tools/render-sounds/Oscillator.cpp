@@ -19,19 +19,14 @@ double Corner(double phase, double step) {
     return 0;
 }
 
-double Wrap(double phase) {
-    return phase - std::floor(phase);
-}
+double Wrap(double phase) { return phase - std::floor(phase); }
 
 }  // namespace
 
 Oscillator::Oscillator(const Layer& layer, Dice& dice)
-    : wave(layer.wave), dice(dice), modulation(layer.fm), density(layer.density) {
-}
+    : wave(layer.wave), dice(dice), modulation(layer.fm), density(layer.density) {}
 
-void Oscillator::ShiftPhase() {
-    phase = 0.4 * dice.Unit();
-}
+void Oscillator::ShiftPhase() { phase = 0.4 * dice.Unit(); }
 
 void Oscillator::Strike(const std::vector<Mode>& modes, double hertz, double stretch, double vary) {
     double all = 0;
@@ -75,10 +70,8 @@ double Oscillator::Turn(double step) {
 double Oscillator::Next(double hertz) {
     double step = hertz / kRate;
     switch (wave) {
-        case Wave::Sine:
-            return std::sin(2 * kPi * Turn(step));
-        case Wave::Triangle:
-            return 1 - 4 * std::abs(Wrap(Turn(step) + 0.25) - 0.5);
+        case Wave::Sine: return std::sin(2 * kPi * Turn(step));
+        case Wave::Triangle: return 1 - 4 * std::abs(Wrap(Turn(step) + 0.25) - 0.5);
         case Wave::Saw: {
             double place = Turn(step);
             return 2 * place - 1 - Corner(place, step);
@@ -87,24 +80,18 @@ double Oscillator::Next(double hertz) {
             double place = Turn(step), fall = Wrap(place + 1 - width);
             return (place < width ? 1 : -1) + Corner(place, step) - Corner(fall, step) + 1 - 2 * width;
         }
-        case Wave::White:
-            return dice.Both();
-        case Wave::Pink:
-            return Pink();
-        case Wave::Brown:
-            return brown = brown * 0.995 + dice.Both() * 0.1;
+        case Wave::White: return dice.Both();
+        case Wave::Pink: return Pink();
+        case Wave::Brown: return brown = brown * 0.995 + dice.Both() * 0.1;
         case Wave::Static:  // noise with a pitch
             if ((phase += step) >= 1) {
                 phase -= 1;
                 held = dice.Both();
             }
             return held;
-        case Wave::Crackle:
-            return dice.Unit() < density / kRate ? dice.Both() * 6 : 0;
-        case Wave::Modes:
-            return Struck();
-        case Wave::Pluck:
-            return Plucked();
+        case Wave::Crackle: return dice.Unit() < density / kRate ? dice.Both() * 6 : 0;
+        case Wave::Modes: return Struck();
+        case Wave::Pluck: return Plucked();
     }
     return 0;
 }

@@ -3,15 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-size_t SampleCount(double seconds) {
-    return static_cast<size_t>(std::llround(std::max(0.0, seconds) * kRate));
-}
-double Semitones(double count) {
-    return std::exp2(count / 12);
-}
-double FromDecibels(double decibels) {
-    return std::pow(10.0, decibels / 20);
-}
+size_t SampleCount(double seconds) { return static_cast<size_t>(std::llround(std::max(0.0, seconds) * kRate)); }
+double Semitones(double count) { return std::exp2(count / 12); }
+double FromDecibels(double decibels) { return std::pow(10.0, decibels / 20); }
 
 // --- chance
 
@@ -21,12 +15,8 @@ uint64_t Dice::Next() {  // splitmix64
     z = (z ^ (z >> 27)) * 0x94D049BB133111EBull;
     return z ^ (z >> 31);
 }
-double Dice::Unit() {
-    return static_cast<double>(Next() >> 11) / 9007199254740992.0;
-}
-double Dice::Both() {
-    return Unit() * 2 - 1;
-}
+double Dice::Unit() { return static_cast<double>(Next() >> 11) / 9007199254740992.0; }
+double Dice::Both() { return Unit() * 2 - 1; }
 
 uint64_t HashOf(std::string_view text) {  // FNV-1a
     uint64_t hash = 1469598103934665603ull;

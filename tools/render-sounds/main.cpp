@@ -12,9 +12,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-Value ReadJson(const fs::path& path) {
-    return engine::ParseJson(ReadFile(path), path.filename());
-}
+Value ReadJson(const fs::path& path) { return engine::ParseJson(ReadFile(path), path.filename()); }
 
 /// A sound with what the index says of it.
 struct Sound {

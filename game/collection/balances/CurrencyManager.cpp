@@ -45,9 +45,8 @@ void CurrencyBalance::Change(int64_t amount) {
 
 void CurrencyBalance::AddValue(int amount, bool raiseEvent) {
     Change(amount);
-    Analytics::LogCustomEvent(
-        "earn_virtual_currency",
-        {{"virtual_currency_name", std::string(NameOf(GetRewardType()))}, {"value", static_cast<int64_t>(amount)}});
+    Analytics::LogCustomEvent("earn_virtual_currency", {{"virtual_currency_name", std::string(NameOf(GetRewardType()))},
+                                                        {"value", static_cast<int64_t>(amount)}});
     DataManager::Save(value, DataKey());
     if (raiseEvent) InvokeOnValueChangedEvent();
 }

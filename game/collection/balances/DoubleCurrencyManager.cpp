@@ -19,12 +19,14 @@ void DoubleCurrencyManager::OnCreated() {
     Preloader::AddLoadable(this);
     RemoteConfigManager::onInitialized.Add(this, &DoubleCurrencyManager::OnRemoteConfigInitialized);
     NoAdsPass::OnAdsRemoved.Add(this, &DoubleCurrencyManager::OnAdsRemoved);
-    SpecialLevelManager::OnSpecialXpSpawningActiveChanged.Add(this, &DoubleCurrencyManager::OnSpecialXpSpawningActiveChanged);
+    SpecialLevelManager::OnSpecialXpSpawningActiveChanged.Add(this,
+                                                              &DoubleCurrencyManager::OnSpecialXpSpawningActiveChanged);
     SpecialLevelManager::OnInitialized.Add(this, &DoubleCurrencyManager::OnSpecialLevelInitialized);
 }
 
 Routine DoubleCurrencyManager::InitializeAsync() {
-    co_await Until([] { return AppState::SavefileSynchronizedAndInitialized.Get() && ValidatedDateProvider::Initialized.Get(); });
+    co_await Until(
+        [] { return AppState::SavefileSynchronizedAndInitialized.Get() && ValidatedDateProvider::Initialized.Get(); });
     RestoreChoice();
     taskFinished = true;
 }
@@ -47,7 +49,8 @@ bool DoubleCurrencyManager::TryChangeDoubleCurrency(Currency newCurrency, bool a
     }
     if (allowOpenPopup && !activeSpecialXPActivatePopup) {
         activeSpecialXPActivatePopup = DisplayManager::Instance()->CreatePopup(specialXPActivatePopup);
-        activeSpecialXPActivatePopup->successfullCloseCallback = For(this, [this] { TryChangeDoubleCurrency(Currency::SpecialXP, false); });
+        activeSpecialXPActivatePopup->successfullCloseCallback =
+            For(this, [this] { TryChangeDoubleCurrency(Currency::SpecialXP, false); });
     }
     return false;
 }

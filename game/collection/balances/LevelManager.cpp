@@ -60,9 +60,7 @@ void LevelTrack::CheckLevelUp() {
     RaiseLevelChange(oldLevel, currentLevel);
 }
 
-void LevelTrack::SkipLevel() {
-    AddXP(GetRequiredXP(currentLevel + 1) - collectedXPForNextLevel + kSurplusOfASkip);
-}
+void LevelTrack::SkipLevel() { AddXP(GetRequiredXP(currentLevel + 1) - collectedXPForNextLevel + kSurplusOfASkip); }
 
 void LevelTrack::ResetLevel() {
     currentLevel = 1;
@@ -139,16 +137,12 @@ void LevelTrack::OnWeaponUnlocked(Ref<Unlockable>) {
 
 // --- crown
 
-bool LevelTrack::IsLevelCrownClaimed() const {
-    return DataManager::LoadBool(SaveKeyCrownClaimed());
-}
+bool LevelTrack::IsLevelCrownClaimed() const { return DataManager::LoadBool(SaveKeyCrownClaimed()); }
 void LevelTrack::ClaimLevelCrown() {
     DataManager::Save(true, SaveKeyCrownClaimed());
     crownClaimedEvent->Invoke(1);
 }
-void LevelTrack::UnclaimLevelCrown() {
-    DataManager::Save(false, SaveKeyCrownClaimed());
-}
+void LevelTrack::UnclaimLevelCrown() { DataManager::Save(false, SaveKeyCrownClaimed()); }
 
 // --- start
 
@@ -171,9 +165,7 @@ void LevelTrack::OnTaskFailed() {
     RaiseInitialized();
 }
 
-Routine LevelTrack::InitializeInsideLoadable() {
-    co_await NextFrame();
-}
+Routine LevelTrack::InitializeInsideLoadable() { co_await NextFrame(); }
 
 void LevelTrack::LoadTrack() {
     currentLevel = DataManager::LoadInt(SaveKeyLevel(), 1);

@@ -2,7 +2,6 @@
 
 #include "game/collection/WeaponCustomization.h"
 
-
 namespace Zandrel {
 
 COMPONENT(PlayerLevelManager);

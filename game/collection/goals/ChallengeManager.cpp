@@ -62,7 +62,8 @@ int ChallengeManager::WeaponSelectionNumberOf(int day) { return FirstDraw(Times(
 
 const ChallengeEntry* ChallengeManager::EntryOfDay(int day) const { return Turn(challenges, day); }
 const ChallengeEntry* ChallengeManager::EntryOf(Scenes scene) const {
-    auto found = std::find_if(challenges.begin(), challenges.end(), [scene](const ChallengeEntry& each) { return each.scene == scene; });
+    auto found = std::find_if(challenges.begin(), challenges.end(),
+                              [scene](const ChallengeEntry& each) { return each.scene == scene; });
     return found == challenges.end() ? nullptr : &*found;
 }
 
@@ -90,7 +91,8 @@ void ChallengeManager::OnGameEnd() {
 /// A round that began before midnight still belongs to that day, also while it is paused.
 bool ChallengeManager::IsChallengeChangeAllowed() const {
     auto scene = static_cast<Scenes>(engine::Scenes::ActiveIndex());
-    return !inRound && std::find(challengeFixedScenes.begin(), challengeFixedScenes.end(), scene) == challengeFixedScenes.end();
+    return !inRound &&
+           std::find(challengeFixedScenes.begin(), challengeFixedScenes.end(), scene) == challengeFixedScenes.end();
 }
 
 void ChallengeManager::InitializeChallenge() {
@@ -125,18 +127,21 @@ bool ChallengeManager::AssignValuesOf(int day) {
 Ref<WeaponCustomization> ChallengeManager::GetChallengeWeapon() const {
     std::vector<Ref<WeaponData>> candidates;
     for (Ref<WeaponData> weapon : Database::GetAllWeaponData()) {
-        bool blocked = std::any_of(blockedChallengeWeapons.begin(), blockedChallengeWeapons.end(), [&](auto& each) { return each->Id() == weapon->Id(); });
+        bool blocked = std::any_of(blockedChallengeWeapons.begin(), blockedChallengeWeapons.end(),
+                                   [&](auto& each) { return each->Id() == weapon->Id(); });
         if (!weapon->IsPowerup() && !blocked && weapon->IsVisibleForPlayer()) candidates.push_back(weapon);
     }
     const Ref<WeaponData>* weapon = Turn(candidates, weaponSelectionNumber);
-    const Ref<WeaponCustomization>* skin = weapon ? Turn((*weapon)->WeaponCustomizations(), Times(weaponSelectionNumber, 32297)) : nullptr;
+    const Ref<WeaponCustomization>* skin =
+        weapon ? Turn((*weapon)->WeaponCustomizations(), Times(weaponSelectionNumber, 32297)) : nullptr;
     return skin ? *skin : Database::DefaultWeapon()->GetDefaultWeaponCustomization();
 }
 
 int ChallengeManager::ApplyGoldMultiplier(int gold) const {
     Ref<WeaponData> weapon = PlayerLevelManager::Instance()->GetWeaponUnlockAtLevel(goldRewardMultWeaponLevel);
     if (!weapon) weapon = Database::DefaultWeapon();
-    return RoundHalfToEven(weapon->GetWeaponLevelable()->GetLevelData(1).stats.CurrencyMultiplier() * static_cast<float>(gold));
+    return RoundHalfToEven(weapon->GetWeaponLevelable()->GetLevelData(1).stats.CurrencyMultiplier() *
+                           static_cast<float>(gold));
 }
 
 // --- results
@@ -147,7 +152,9 @@ void ChallengeManager::PayReward(const ChallengeEntry& entry) {
     GoldManager::Instance()->AddValue(ApplyGoldMultiplier(entry.goldReward), false);
 }
 
-float ChallengeManager::GetBestChallengeCompletionPct() const { return DataManager::LoadFloat(Keys::CHALLENGE_BEST_PCT); }
+float ChallengeManager::GetBestChallengeCompletionPct() const {
+    return DataManager::LoadFloat(Keys::CHALLENGE_BEST_PCT);
+}
 void ChallengeManager::SetChallengeEnded(float pct) {
     if (pct > GetBestChallengeCompletionPct()) DataManager::Save(pct, Keys::CHALLENGE_BEST_PCT);
 }
@@ -155,7 +162,8 @@ void ChallengeManager::SetChallengeEnded(float pct) {
 /// Without a date there is no day to store; the last one that was won is never taken back.
 void ChallengeManager::SetChallengeWon() {
     if (challengeDay < 0) return;
-    if (challengeDay > DataManager::LoadInt(Keys::CHALLENGE_COMPLETED_LAST)) DataManager::Save(challengeDay, Keys::CHALLENGE_COMPLETED_LAST);
+    if (challengeDay > DataManager::LoadInt(Keys::CHALLENGE_COMPLETED_LAST))
+        DataManager::Save(challengeDay, Keys::CHALLENGE_COMPLETED_LAST);
     isChallengeCompleted = true;
     OnChallengeWon.Raise();
 }

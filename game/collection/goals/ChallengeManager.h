@@ -61,8 +61,8 @@ private:
     std::vector<Ref<WeaponData>> blockedChallengeWeapons;
     std::vector<Scenes> challengeFixedScenes{Scenes::SandboxScene, Scenes::ClassicGameMode, Scenes::HardcoreGameMode};
     bool allowChallengeCompletion = true;
-    EDITOR_FIELDS(ChallengeManager, SingletonDDOL<ChallengeManager>, challenges, blockedChallengeWeapons, challengeFixedScenes,
-                  allowChallengeCompletion)
+    EDITOR_FIELDS(ChallengeManager, SingletonDDOL<ChallengeManager>, challenges, blockedChallengeWeapons,
+                  challengeFixedScenes, allowChallengeCompletion)
 
     const ChallengeEntry* activeChallenge = nullptr;
     int challengeDay = -1, weaponSelectionNumber = -1, goldRewardMultWeaponLevel = -1;

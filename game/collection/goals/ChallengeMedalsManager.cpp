@@ -55,7 +55,8 @@ const ChallengeMedalsManager::MedalProgress* ChallengeMedalsManager::Find(Scenes
 }
 
 const ChallengeMedalsData* ChallengeMedalsManager::GetChallengeMedals(Scenes scene) const {
-    auto found = std::find_if(allChallengeMedals.begin(), allChallengeMedals.end(), [scene](auto& each) { return each.challengeScene == scene; });
+    auto found = std::find_if(allChallengeMedals.begin(), allChallengeMedals.end(),
+                              [scene](auto& each) { return each.challengeScene == scene; });
     return found == allChallengeMedals.end() ? nullptr : &*found;
 }
 bool ChallengeMedalsManager::IsMedalCompleted(Scenes scene, MedalType medal) const {
@@ -68,12 +69,13 @@ int ChallengeMedalsManager::GetMedalProgress(Scenes scene, MedalType medal) cons
 }
 
 int ChallengeMedalsManager::GetTotalEarnedMedalsCountByType(MedalType medal) const {
-    return static_cast<int>(
-        std::count_if(allChallengeMedals.begin(), allChallengeMedals.end(), [&](auto& dare) { return IsMedalCompleted(dare.challengeScene, medal); }));
+    return static_cast<int>(std::count_if(allChallengeMedals.begin(), allChallengeMedals.end(),
+                                          [&](auto& dare) { return IsMedalCompleted(dare.challengeScene, medal); }));
 }
 int ChallengeMedalsManager::GetTotalEarnedMedalsCount() const {
     int count = 0;
-    for (MedalType medal : {MedalType::Bronze, MedalType::Silver, MedalType::Gold, MedalType::Insane}) count += GetTotalEarnedMedalsCountByType(medal);
+    for (MedalType medal : {MedalType::Bronze, MedalType::Silver, MedalType::Gold, MedalType::Insane})
+        count += GetTotalEarnedMedalsCountByType(medal);
     return count;
 }
 
@@ -101,8 +103,12 @@ void ChallengeMedalsManager::RecreateMissionTracker() {
         return medal ? GetMedalProgress(ChallengeManager::Instance()->ActiveChallenge()->scene, medal->medalType) : 0;
     };
     owner.setCurrentAmount = [this](const std::string& id, int amount) { SetMedalCurrentAmount(id, amount); };
-    owner.isCompleted = [this](const ChallengeMedalWrapper& each, int) { return IsMedalCompleted(each.ChallengeScene, each.Medal->medalType); };
-    owner.onMissionCompleted = [this](const ChallengeMedalWrapper& each) { Earn(each.ChallengeScene, each.Medal->medalType); };
+    owner.isCompleted = [this](const ChallengeMedalWrapper& each, int) {
+        return IsMedalCompleted(each.ChallengeScene, each.Medal->medalType);
+    };
+    owner.onMissionCompleted = [this](const ChallengeMedalWrapper& each) {
+        Earn(each.ChallengeScene, each.Medal->medalType);
+    };
     missionTracker = std::make_unique<Tracker>(owner);
     Scenes scene = ChallengeManager::Instance()->ActiveChallenge()->scene;
     const ChallengeMedalsData* data = GetChallengeMedals(scene);
@@ -114,7 +120,8 @@ const ChallengeMedal* ChallengeMedalsManager::MedalOf(const std::string& mission
     const ChallengeEntry* dare = ChallengeManager::Instance()->ActiveChallenge();
     const ChallengeMedalsData* data = dare ? GetChallengeMedals(dare->scene) : nullptr;
     if (!data) return nullptr;
-    auto found = std::find_if(data->medals.begin(), data->medals.end(), [&](auto& each) { return each.missionInfo->Id() == missionId; });
+    auto found = std::find_if(data->medals.begin(), data->medals.end(),
+                              [&](auto& each) { return each.missionInfo->Id() == missionId; });
     return found == data->medals.end() ? nullptr : &*found;
 }
 
@@ -154,7 +161,8 @@ Routine ChallengeMedalsManager::JudgeStreaks() {
     for (const ChallengeMedal& medal : data->medals) {
         const MedalProgress& progress = ProgressOf(dare->scene, medal.medalType);
         bool isStreak = medal.missionInfo->Type() == MissionType::DestroyBoxesWithoutMissingOnce;
-        if (isStreak && !progress.IsCompleted && IsMet(medal, progress.CurrentAmount)) Earn(dare->scene, medal.medalType);
+        if (isStreak && !progress.IsCompleted && IsMet(medal, progress.CurrentAmount))
+            Earn(dare->scene, medal.medalType);
     }
     CLogger::Log("Challenge won, medals judged");
 }

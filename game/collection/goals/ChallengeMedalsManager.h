@@ -21,8 +21,8 @@ struct ChallengeMedalsData {
     RECORD_FIELDS(ChallengeMedalsData, challengeScene, medals)
 };
 
-/// Every dare has four medals, each earned by a mission of its own. Earned ones stay; the others start anew when the dare
-/// comes round again.
+/// Every dare has four medals, each earned by a mission of its own. Earned ones stay; the others start anew when the
+/// dare comes round again.
 class ChallengeMedalsManager : public SingletonDDOL<ChallengeMedalsManager>, public IPreloadable {
 public:
     static inline StaticEvent<> onInitialized;

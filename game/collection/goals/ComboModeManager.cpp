@@ -64,8 +64,7 @@ Routine ComboModeManager::InitializeAsync() {
 
 /// With the first trusted date; those of an earlier day are forgotten.
 void ComboModeManager::LoadClaimedRewards() {
-    if (claimsLoaded || !ValidatedDateProvider::HasDate() || !AppState::SavefileSynchronizedAndInitialized)
-        return;
+    if (claimsLoaded || !ValidatedDateProvider::HasDate() || !AppState::SavefileSynchronizedAndInitialized) return;
     claimsLoaded = true;
     DateTime today = ValidatedDateProvider::DateOrFallbackDate();
     if (ComboDay(today) > ComboDay(DataManager::LoadDateTime(Keys::COMBO_MODE_LAST_CLAIM_DATE, today))) {

@@ -33,7 +33,8 @@ void LimitedEventManager::OnCreated() {
 
 Routine LimitedEventManager::Load() {
     co_await Until([] {
-        return AppState::SavefileSynchronizedAndInitialized && ValidatedDateProvider::Initialized && PlayerLevelManager::IsInitialized;
+        return AppState::SavefileSynchronizedAndInitialized && ValidatedDateProvider::Initialized &&
+               PlayerLevelManager::IsInitialized;
     });
     model = Records::Load<LimitedEventModel>(DataManagerKeys::LIMITED_EVENT_SYSTEM);
     TryStartEvent();
@@ -50,7 +51,9 @@ Ref<LimitedEventData> LimitedEventManager::EventToShow() const {
     DateTime now = Now();
     if (activeEvent && activeEvent->EndDateTime > now) return activeEvent;
     for (Ref<LimitedEventData> event : allLimitedEvents) {
-        if (!event->IsActiveAtDate(now.Date()) && event->NextStart(now).AddDays(-eventPreviewableDaysBeforeStart) <= now.Date()) return event;
+        if (!event->IsActiveAtDate(now.Date()) &&
+            event->NextStart(now).AddDays(-eventPreviewableDaysBeforeStart) <= now.Date())
+            return event;
     }
     return {};
 }
@@ -65,7 +68,8 @@ Ref<LimitedEventData> LimitedEventManager::GetOfflineActiveEvent() const {
 /// Without a trusted date a running event is neither ended nor played.
 void LimitedEventManager::TryStartEvent() {
     if (!ValidatedDateProvider::HasDate()) return;
-    auto active = std::find_if(allLimitedEvents.begin(), allLimitedEvents.end(), [](auto& event) { return event->IsActiveNow(); });
+    auto active = std::find_if(allLimitedEvents.begin(), allLimitedEvents.end(),
+                               [](auto& event) { return event->IsActiveNow(); });
     activeEvent = active == allLimitedEvents.end() ? nullptr : *active;
     if (model.IsActiveNow && (!activeEvent || activeEvent->Id() != model.EventId)) EndEvent();
     if (!activeEvent) return;
@@ -85,7 +89,8 @@ void LimitedEventManager::StartEvent() {
     model.IsActiveNow = true;
     model.PlayerLevelWhenEventStarted = PlayerLevelManager::Instance()->CurrentLevel();
     for (const EventShopItem& item : activeEvent->ShopItems()) {
-        model.ShopItemStates[KeyOf(item)].QuantityLeft = activeEvent->OwnsExclusive(item.rewardType) ? 0 : item.purchaseLimit;
+        model.ShopItemStates[KeyOf(item)].QuantityLeft =
+            activeEvent->OwnsExclusive(item.rewardType) ? 0 : item.purchaseLimit;
     }
     Records::Save(model, DataManagerKeys::LIMITED_EVENT_SYSTEM);
 }
@@ -101,12 +106,15 @@ void LimitedEventManager::EndEvent() {
 // --- missions
 
 /// A level-up during the event doesn't change them.
-std::vector<const LimitedEventData::EventMission*> LimitedEventManager::GetCombinedMissions(Ref<LimitedEventData> event) const {
+std::vector<const LimitedEventData::EventMission*> LimitedEventManager::GetCombinedMissions(
+    Ref<LimitedEventData> event) const {
     std::vector<const EventMission*> missions;
     if (!event) return missions;
     for (const EventMission& mission : event->GlobalMissions()) missions.push_back(&mission);
-    int level = model.PlayerLevelWhenEventStarted >= 0 ? model.PlayerLevelWhenEventStarted : PlayerLevelManager::Instance()->CurrentLevel();
-    const LimitedEventData::LevelGatedMissionSet* chosen = event->LevelGatedMissions().empty() ? nullptr : &event->LevelGatedMissions().front();
+    int level = model.PlayerLevelWhenEventStarted >= 0 ? model.PlayerLevelWhenEventStarted
+                                                       : PlayerLevelManager::Instance()->CurrentLevel();
+    const LimitedEventData::LevelGatedMissionSet* chosen =
+        event->LevelGatedMissions().empty() ? nullptr : &event->LevelGatedMissions().front();
     for (const auto& set : event->LevelGatedMissions()) {
         if (set.requiredPlayerLevel <= level && set.requiredPlayerLevel >= chosen->requiredPlayerLevel) chosen = &set;
     }
@@ -116,7 +124,8 @@ std::vector<const LimitedEventData::EventMission*> LimitedEventManager::GetCombi
 }
 
 const MissionTier& LimitedEventManager::CurrentTier(const EventMission& mission) {
-    return mission.tiers[std::min(static_cast<size_t>(std::max(0, StateOf(mission).CurrentTierIndex)), mission.tiers.size() - 1)];
+    return mission
+        .tiers[std::min(static_cast<size_t>(std::max(0, StateOf(mission).CurrentTierIndex)), mission.tiers.size() - 1)];
 }
 
 const LimitedEventData::EventMission* LimitedEventManager::MissionOfTier(const std::string& missionId) const {
@@ -137,7 +146,9 @@ void LimitedEventManager::TrackMissions() {
         const EventMission& mission = *MissionOfTier(id);
         StateOf(mission).CurrentAmount = std::min(amount, CurrentTier(mission).targetAmount);
     };
-    owner.isCompleted = [this](const EventMission* each, int amount) { return amount >= CurrentTier(*each).targetAmount; };
+    owner.isCompleted = [this](const EventMission* each, int amount) {
+        return amount >= CurrentTier(*each).targetAmount;
+    };
     owner.onMissionCompleted = [this](const EventMission* each) {
         if (StateOf(*each).IsFullyCompleted) return;
         StateOf(*each).IsCompleted = true;
@@ -175,7 +186,8 @@ void LimitedEventManager::CompleteMissionByAdWatch(const EventMission& mission) 
 
 int LimitedEventManager::NumberOfClaimableMissions() {
     std::vector<const EventMission*> missions = GetCombinedMissions(activeEvent);
-    return static_cast<int>(std::count_if(missions.begin(), missions.end(), [this](const EventMission* each) { return StateOf(*each).IsCompleted; }));
+    return static_cast<int>(std::count_if(missions.begin(), missions.end(),
+                                          [this](const EventMission* each) { return StateOf(*each).IsCompleted; }));
 }
 
 // --- the stall

@@ -7,7 +7,8 @@
 
 namespace Zandrel {
 
-/// Runs the events of the year: their missions, what their stall has left, and the coins, which are gone with the event.
+/// Runs the events of the year: their missions, what their stall has left, and the coins, which are gone with the
+/// event.
 class LimitedEventManager : public SingletonDDOL<LimitedEventManager>, public IPreloadable {
 public:
     using EventMission = LimitedEventData::EventMission;
@@ -33,7 +34,9 @@ public:
         bool IsFullyCompleted = false;  ///< all are claimed
         RECORD_FIELDS(MissionState, CurrentAmount, CurrentTierIndex, IsCompleted, IsFullyCompleted)
     };
-    MissionState& StateOf(const EventMission& mission) { return model.MissionStates["Mission_" + mission.MissionId() + "_" + model.EventId]; }
+    MissionState& StateOf(const EventMission& mission) {
+        return model.MissionStates["Mission_" + mission.MissionId() + "_" + model.EventId];
+    }
     const MissionTier& CurrentTier(const EventMission& mission);
     /// Pays the step and goes on to the next.
     void ClaimMissionReward(const EventMission& mission);
@@ -64,7 +67,8 @@ private:
         std::string EventId;
         bool IsActiveNow = false;
         int PlayerLevelWhenEventStarted = -1;
-        RECORD_FIELDS(LimitedEventModel, MissionStates, ShopItemStates, EventId, IsActiveNow, PlayerLevelWhenEventStarted)
+        RECORD_FIELDS(LimitedEventModel, MissionStates, ShopItemStates, EventId, IsActiveNow,
+                      PlayerLevelWhenEventStarted)
     };
     Routine Load();
     void Save();
@@ -77,7 +81,8 @@ private:
     std::vector<Ref<LimitedEventData>> allLimitedEvents;
     int eventPreviewableDaysBeforeStart = 7;
     Ref<UIPopup> eventCurrencyRewardPopup;
-    EDITOR_FIELDS(LimitedEventManager, SingletonDDOL<LimitedEventManager>, allLimitedEvents, eventPreviewableDaysBeforeStart, eventCurrencyRewardPopup)
+    EDITOR_FIELDS(LimitedEventManager, SingletonDDOL<LimitedEventManager>, allLimitedEvents,
+                  eventPreviewableDaysBeforeStart, eventCurrencyRewardPopup)
     LimitedEventModel model;
     Ref<LimitedEventData> activeEvent;
     std::unique_ptr<MissionTracker<const EventMission*>> missionTracker;

@@ -18,18 +18,22 @@ int CountWeapons(Counts counts) {
 }
 int CountSkins(bool first) {
     const std::vector<Ref<WeaponCustomization>>& all = Database::GetAllWeaponCustomizations();
-    return static_cast<int>(
-        std::count_if(all.begin(), all.end(), [first](Ref<WeaponCustomization> skin) { return skin->IsUnlocked() && skin->IsDefaultItem() == first; }));
+    return static_cast<int>(std::count_if(all.begin(), all.end(), [first](Ref<WeaponCustomization> skin) {
+        return skin->IsUnlocked() && skin->IsDefaultItem() == first;
+    }));
 }
 int HighestWeaponLevel() {
     int highest = 1;
     for (Ref<WeaponData> weapon : Database::GetAllWeaponData()) {
-        if (Ref<WeaponLevelable> levels = weapon->GetWeaponLevelable()) highest = std::max(highest, levels->GetCurrentLevel());
+        if (Ref<WeaponLevelable> levels = weapon->GetWeaponLevelable())
+            highest = std::max(highest, levels->GetCurrentLevel());
     }
     return highest;
 }
 bool IsFull(Ref<Levelable> levels) { return levels && levels->GetCurrentLevel() >= levels->MaxLevel(); }
-bool HasBoughtAbility(Ref<WeaponData> weapon) { return weapon->IsAbilityUnlocked() && !weapon->IsAbilityUnlockedPerDefault(); }
+bool HasBoughtAbility(Ref<WeaponData> weapon) {
+    return weapon->IsAbilityUnlocked() && !weapon->IsAbilityUnlockedPerDefault();
+}
 
 /// By the medal's name in any case, or its number.
 std::optional<MedalType> MedalNamed(const std::string& text) {
@@ -37,7 +41,8 @@ std::optional<MedalType> MedalNamed(const std::string& text) {
     for (int i = 0; i < kMedals; i++) {
         MedalType medal = static_cast<MedalType>(i);
         std::string name(NameOf(medal));
-        bool same = std::equal(name.begin(), name.end(), text.begin(), text.end(), [](char a, char b) { return std::tolower(a) == std::tolower(b); });
+        bool same = std::equal(name.begin(), name.end(), text.begin(), text.end(),
+                               [](char a, char b) { return std::tolower(a) == std::tolower(b); });
         if (same || text == std::to_string(i)) return medal;
     }
     return {};
@@ -55,7 +60,8 @@ std::optional<int> PresentState(const MissionInfoData& mission) {
     Ref<Levelable> levels = weapon ? Ref<Levelable>(weapon->GetWeaponLevelable()) : Ref<Levelable>();
     switch (mission.Type()) {
         case MissionType::ReachWeaponLevel: return HighestWeaponLevel();
-        case MissionType::ReachWeaponMaxLevel: return CountWeapons([](Ref<WeaponData> each) { return IsFull(each->GetWeaponLevelable()); });
+        case MissionType::ReachWeaponMaxLevel:
+            return CountWeapons([](Ref<WeaponData> each) { return IsFull(each->GetWeaponLevelable()); });
         case MissionType::UnlockTotalWeapons: return CountSkins(true);
         case MissionType::UnlockTotalSkins: return CountSkins(false);
         case MissionType::ReachSpecificWeaponLevel: return levels ? levels->GetCurrentLevel() : 0;
@@ -65,9 +71,13 @@ std::optional<int> PresentState(const MissionInfoData& mission) {
         case MissionType::WeaponPathClaimCrown: return PlayerLevelManager::Instance()->IsLevelCrownClaimed() ? 1 : 0;
         case MissionType::SpecialPathClaimCrown: return SpecialLevelManager::Instance()->IsLevelCrownClaimed() ? 1 : 0;
         case MissionType::ReachSpecificWeaponAbilityLevel:
-            return weapon && weapon->GetWeaponAbilityLevelable() && weapon->IsAbilityUnlocked() ? weapon->GetWeaponAbilityLevelable()->GetCurrentLevel() : 0;
+            return weapon && weapon->GetWeaponAbilityLevelable() && weapon->IsAbilityUnlocked()
+                       ? weapon->GetWeaponAbilityLevelable()->GetCurrentLevel()
+                       : 0;
         case MissionType::ReachAbilityMaxLevel:
-            return CountWeapons([](Ref<WeaponData> each) { return HasBoughtAbility(each) && IsFull(each->GetWeaponAbilityLevelable()); });
+            return CountWeapons([](Ref<WeaponData> each) {
+                return HasBoughtAbility(each) && IsFull(each->GetWeaponAbilityLevelable());
+            });
         default: return {};
     }
 }

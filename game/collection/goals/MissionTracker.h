@@ -7,8 +7,8 @@ namespace Zandrel {
 /// What the player has already, for missions about that: owned weapons, reached levels, earned medals.
 std::optional<int> PresentState(const MissionInfoData& mission);
 
-/// Turns what the game counts into the amounts of missions. Those who give missions keep the amounts in their own records
-/// and decide when one is complete; T is how they know a mission.
+/// Turns what the game counts into the amounts of missions. Those who give missions keep the amounts in their own
+/// records and decide when one is complete; T is how they know a mission.
 template <class T>
 class MissionTracker {
 public:
@@ -24,19 +24,22 @@ public:
 
     /// Once; what the player has already counts at once.
     void AddMission(const T& mission) {
-        if (std::any_of(tracked.begin(), tracked.end(), [&](const auto& each) { return each->mission == mission; })) return;
+        if (std::any_of(tracked.begin(), tracked.end(), [&](const auto& each) { return each->mission == mission; }))
+            return;
         tracked.push_back(std::make_unique<Tracked>(owner, mission));
         Start(*tracked.back());
     }
 
 private:
     struct Tracked : Referable {
-        Tracked(const Owner& owner, const T& mission) : owner(owner), mission(mission), info(owner.getMissionInfo(mission)) {
+        Tracked(const Owner& owner, const T& mission)
+            : owner(owner), mission(mission), info(owner.getMissionInfo(mission)) {
             info->CorrespondingEvent()->RegisterListener(this, &Tracked::HandleCondition);
         }
         ~Tracked() override { info->CorrespondingEvent()->UnregisterListener(this, &Tracked::HandleCondition); }
 
-        /// Reports only the change to complete. Nothing of this may be used after the report: it often ends the tracker.
+        /// Reports only the change to complete. Nothing of this may be used after the report: it often ends the
+        /// tracker.
         void HandleCondition(int count) {
             const std::string& id = info->Id();
             int stored = owner.getCurrentAmount(id);

@@ -39,7 +39,8 @@ void MultiplierLevelManager::Save() {
 /// The missions may have changed since the record was written.
 void MultiplierLevelManager::MergeStates() {
     for (size_t i = 0; i < allMultiplierLevels.size(); i++) {
-        for (const Mission& mission : allMultiplierLevels[i]->Missions()) StateOf(static_cast<int>(i) + 1, mission).SkipType = mission.skipType;
+        for (const Mission& mission : allMultiplierLevels[i]->Missions())
+            StateOf(static_cast<int>(i) + 1, mission).SkipType = mission.skipType;
     }
     for (const Mission& mission : CurrentMissions()) {
         MissionState& state = StateOf(mission);
@@ -58,10 +59,11 @@ const std::vector<MultiplierLevelManager::Mission>& MultiplierLevelManager::Curr
 }
 
 int MultiplierLevelManager::NumberOfInspectableMissions() {
-    return static_cast<int>(std::count_if(CurrentMissions().begin(), CurrentMissions().end(), [this](const Mission& mission) {
-        const MissionState& state = StateOf(mission);
-        return state.IsDone() && !state.HasInspected;
-    }));
+    return static_cast<int>(
+        std::count_if(CurrentMissions().begin(), CurrentMissions().end(), [this](const Mission& mission) {
+            const MissionState& state = StateOf(mission);
+            return state.IsDone() && !state.HasInspected;
+        }));
 }
 
 // --- from level to level
@@ -70,12 +72,15 @@ void MultiplierLevelManager::TrackMissions() {
     using Tracker = MissionTracker<MissionWrapper>;
     int level = model.CurrentMultiplierLevel;
     auto find = [this](const std::string& id) -> const Mission& {
-        return *std::find_if(CurrentMissions().begin(), CurrentMissions().end(), [&](const Mission& each) { return each.missionInfo->Id() == id; });
+        return *std::find_if(CurrentMissions().begin(), CurrentMissions().end(),
+                             [&](const Mission& each) { return each.missionInfo->Id() == id; });
     };
     Tracker::Owner owner;
     owner.getMissionInfo = [](const MissionWrapper& each) { return each.mission->missionInfo; };
     owner.getCurrentAmount = [this, find](const std::string& id) { return StateOf(find(id)).CurrentAmount; };
-    owner.setCurrentAmount = [this, find](const std::string& id, int amount) { StateOf(find(id)).CurrentAmount = std::min(amount, find(id).amountToReach); };
+    owner.setCurrentAmount = [this, find](const std::string& id, int amount) {
+        StateOf(find(id)).CurrentAmount = std::min(amount, find(id).amountToReach);
+    };
     owner.isCompleted = [](const MissionWrapper& each, int amount) { return amount >= each.mission->amountToReach; };
     owner.onMissionCompleted = [this](const MissionWrapper& each) {
         StateOf(*each.mission).IsCompleted = true;
@@ -88,7 +93,8 @@ void MultiplierLevelManager::TrackMissions() {
 
 void MultiplierLevelManager::CheckLevelCompletion() {
     const std::vector<Mission>& missions = CurrentMissions();
-    isReadyToLevelUp = !missions.empty() && std::all_of(missions.begin(), missions.end(), [this](const Mission& each) { return StateOf(each).IsDone(); });
+    isReadyToLevelUp = !missions.empty() && std::all_of(missions.begin(), missions.end(),
+                                                        [this](const Mission& each) { return StateOf(each).IsDone(); });
     if (isReadyToLevelUp) onAllMissionsCompleted.Raise();
 }
 

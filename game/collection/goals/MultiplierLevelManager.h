@@ -25,7 +25,8 @@ private:
     EDITOR_FIELDS(MultiplierLevelData, Identifiable, missions)
 };
 
-/// By how much every score counts. The next level is there to be claimed once all missions of this one are done or skipped.
+/// By how much every score counts. The next level is there to be claimed once all missions of this one are done or
+/// skipped.
 class MultiplierLevelManager : public SingletonDDOL<MultiplierLevelManager>, public IPreloadable {
 public:
     using Mission = MultiplierLevelData::MultiplierLevel;
@@ -82,7 +83,8 @@ private:
     std::vector<Ref<MultiplierLevelData>> allMultiplierLevels;
     bool debugLevelActive = false;
     int debugLevel = 1;
-    EDITOR_FIELDS(MultiplierLevelManager, SingletonDDOL<MultiplierLevelManager>, allMultiplierLevels, debugLevelActive, debugLevel)
+    EDITOR_FIELDS(MultiplierLevelManager, SingletonDDOL<MultiplierLevelManager>, allMultiplierLevels, debugLevelActive,
+                  debugLevel)
     MultiplierLevelModel model;
     std::unique_ptr<MissionTracker<MissionWrapper>> missionTracker;
     bool isReadyToLevelUp = false, taskFinished = false;

@@ -72,9 +72,7 @@ void RadiusExplosion::SetRadius(float radius) {
     if (IsPlaying()) RestartParticles();
 }
 
-void AdaptParticleRotation::OnCreated() {
-    particles = object->Find<Particles>();
-}
+void AdaptParticleRotation::OnCreated() { particles = object->Find<Particles>(); }
 
 void AdaptParticleRotation::OnFrame() {
     if (particles && adaptTransform && particles->IsPlaying()) particles->startAngle = -adaptTransform->Angle();

@@ -12,7 +12,8 @@ constexpr int kCapacity = 4, kMaxIdle = 64;
 constexpr float kIdleSeconds = 30, kPruneInterval = 20;
 }  // namespace
 
-Ref<ParticleEffect> ParticleManager::InstantiateParticleEffect(Ref<ParticleEffect> effect, Vec2 position, Ref<Object> parent) {
+Ref<ParticleEffect> ParticleManager::InstantiateParticleEffect(Ref<ParticleEffect> effect, Vec2 position,
+                                                               Ref<Object> parent) {
     if (!effect) return {};
     if (!parent) parent = object;
     if (!effect->Poolable()) {

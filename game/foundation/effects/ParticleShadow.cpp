@@ -27,7 +27,8 @@ void ParticleShadow::OnStarted() {
 }
 
 void ParticleShadow::PlaceShadows() {
-    if (shadowContainer) shadowContainer->SetPosition(object->Position() + DropshadowSettings::OFFSET * (2 * offsetMultiplier));
+    if (shadowContainer)
+        shadowContainer->SetPosition(object->Position() + DropshadowSettings::OFFSET * (2 * offsetMultiplier));
 }
 
 void ParticleShadow::OnFrame() {

@@ -4,7 +4,8 @@
 
 namespace Zandrel {
 
-/// The shadow of a particle effect: each system once more in black, with the same seed, so that every particle has its own.
+/// The shadow of a particle effect: each system once more in black, with the same seed, so that every particle has its
+/// own.
 class ParticleShadow : public Component {
 protected:
     void OnStarted() override;

@@ -108,8 +108,7 @@ Routine NetworkManager::WaitForConnectionAtStart() {
 void NetworkManager::LogCheck(const std::string& event) {
     auto log = [event] {
         Analytics::LogCustomEvent(
-            event,
-            {{"user_type_info", AppState::AppStartCount == 1 ? "first_app_start" : "not_first_app_start"}});
+            event, {{"user_type_info", AppState::AppStartCount == 1 ? "first_app_start" : "not_first_app_start"}});
     };
     Analytics::IsInitialized ? log() : Analytics::OnInitialized.Add(Always(log));
 }

@@ -56,25 +56,29 @@ void NotificationManager::RequestPermission(bool openSettingsIfDenied, Callback<
         }));
     } else if (**NotificationPermissionSettings == Permission::Denied && openSettingsIfDenied) {
         Notifications::OpenSettings();
-        ExtensionMethods::CallAfterDelay(this, [this, answered] {
-            GetUserSettings(For(this, [answered] {
-                OnPermissionChange.Raise(HasPermission());
-                answered(HasPermission());
-                OnPermissionChange.Raise(HasPermission());
-            }));
-        }, 1);
+        ExtensionMethods::CallAfterDelay(
+            this,
+            [this, answered] {
+                GetUserSettings(For(this, [answered] {
+                    OnPermissionChange.Raise(HasPermission());
+                    answered(HasPermission());
+                    OnPermissionChange.Raise(HasPermission());
+                }));
+            },
+            1);
     }
 }
 
 // --- reminders
 
-void NotificationManager::ScheduleNotification(const std::string& id, const std::string& title, const std::string& subtitle, double seconds,
+void NotificationManager::ScheduleNotification(const std::string& id, const std::string& title,
+                                               const std::string& subtitle, double seconds,
                                                std::optional<Notifications::Weekly> weekly) {
     if (HasPermission()) Notifications::Schedule({id, title, subtitle, seconds, weekly});
 }
 
-void NotificationManager::ScheduleOfferNotification(DateTime offerEnd, double secondsBefore, const std::string& id, const std::string& title,
-                                                    const std::string& subtitle) {
+void NotificationManager::ScheduleOfferNotification(DateTime offerEnd, double secondsBefore, const std::string& id,
+                                                    const std::string& title, const std::string& subtitle) {
     DateTime now = DateTime::Now(), time = offerEnd.AddSeconds(-secondsBefore);
     double seconds = (time > now ? time : offerEnd).SecondsSince(now);
     if (seconds > kShortestNotice) ScheduleNotification(id, title, subtitle, seconds);
@@ -98,7 +102,8 @@ void NotificationManager::CancelAndRescheduleEngagementNotifications(bool) {
     for (const EngagementNotificationData& each : engagementNotifications) {
         const NotificationData& words = Random::Of(notificationData);
         CancelNotification(each.notificationId);
-        ScheduleNotification(each.notificationId, words.notificationTitleL.Value(), words.notificationSubtitleL.Value(), each.days * kSecondsPerDay);
+        ScheduleNotification(each.notificationId, words.notificationTitleL.Value(), words.notificationSubtitleL.Value(),
+                             each.days * kSecondsPerDay);
     }
 }
 

@@ -17,10 +17,11 @@ public:
     int ShowNotificationButtonAtLevel() const { return showNotificationButtonAtLevel; }
 
     void RequestPermission(bool openSettingsIfDenied, Callback<bool> answered);
-    void ScheduleNotification(const std::string& id, const std::string& title, const std::string& subtitle, double seconds,
-                              std::optional<services::Notifications::Weekly> weekly = {});
+    void ScheduleNotification(const std::string& id, const std::string& title, const std::string& subtitle,
+                              double seconds, std::optional<services::Notifications::Weekly> weekly = {});
     /// Before an offer ends, or at its end if that is too late; not at all for the last minutes.
-    void ScheduleOfferNotification(DateTime offerEnd, double secondsBefore, const std::string& id, const std::string& title, const std::string& subtitle);
+    void ScheduleOfferNotification(DateTime offerEnd, double secondsBefore, const std::string& id,
+                                   const std::string& title, const std::string& subtitle);
     void CancelNotification(const std::string& id);
     void CancelNotifications(const std::vector<std::string>& ids);
     void CancelAllNotifications();
@@ -47,7 +48,8 @@ private:
     int showNotificationButtonAtLevel = 0;
     std::vector<NotificationData> notificationData;
     std::vector<EngagementNotificationData> engagementNotifications;
-    EDITOR_FIELDS(NotificationManager, SingletonDDOL<NotificationManager>, showNotificationButtonAtLevel, notificationData, engagementNotifications)
+    EDITOR_FIELDS(NotificationManager, SingletonDDOL<NotificationManager>, showNotificationButtonAtLevel,
+                  notificationData, engagementNotifications)
 };
 
 }  // namespace Zandrel

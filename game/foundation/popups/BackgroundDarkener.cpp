@@ -31,8 +31,7 @@ void BackgroundDarkener::DarkenBackground(float duration) {
     FadeTo(kDark);
     delayedStop.Stop();
     if (duration > 0)
-        delayedStop = ExtensionMethods::CallAfterDelay(
-            this, [this] { StopBackgroundDarken(); }, duration);
+        delayedStop = ExtensionMethods::CallAfterDelay(this, [this] { StopBackgroundDarken(); }, duration);
 }
 
 void BackgroundDarkener::StopBackgroundDarken() {

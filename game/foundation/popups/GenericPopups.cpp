@@ -53,9 +53,7 @@ void TimerPopup::OnStarted() {
     timer->onTimerExpired.Add(this, &TimerPopup::OnExpired);
     timer->StartTimer();
 }
-void TimerPopup::ShowTime(const std::string& time) {
-    LanguageTextFixer::SetTextLanguageAware(timerLabel, time);
-}
+void TimerPopup::ShowTime(const std::string& time) { LanguageTextFixer::SetTextLanguageAware(timerLabel, time); }
 void TimerPopup::StopTimer() {
     timer->ResetTimer();
     timer->onTimerUpdated.Remove(this, &TimerPopup::ShowTime);
@@ -75,9 +73,7 @@ Routine PopupTickSound::Tick() {
 Ref<TextPopupUI> DisplayManager::CreateTextPopup(const std::string& text, bool removeable) {
     return CreatePopup<TextPopupUI>(PopupsUI::Type::TextPopup)->Initialize(text, removeable);
 }
-void DisplayManager::ShowConnectionErrorPopup() {
-    CreateTextPopup(connectionErrorL.Value(), true)->SetErrorPanel();
-}
+void DisplayManager::ShowConnectionErrorPopup() { CreateTextPopup(connectionErrorL.Value(), true)->SetErrorPanel(); }
 
 Routine PopupSequence::Show(Component&, std::vector<PopupQueueItem> items) {
     for (const PopupQueueItem& item : items) {

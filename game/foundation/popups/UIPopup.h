@@ -54,7 +54,15 @@ public:
 class PopupsUI : public PrivateSingleton<PopupsUI> {
 public:
     enum class Type {
-        TextPopup, Unlocked, Countdown, CurrencyReward, Loading, WeaponUpgrade, ItemUnlocked, BoxUnlocked, BackgroundUnlocked
+        TextPopup,
+        Unlocked,
+        Countdown,
+        CurrencyReward,
+        Loading,
+        WeaponUpgrade,
+        ItemUnlocked,
+        BoxUnlocked,
+        BackgroundUnlocked
     };
     struct PopupUIData {
         Type type{};
@@ -68,7 +76,7 @@ private:
     std::vector<PopupUIData> popups;
     EDITOR_FIELDS(PopupsUI, PrivateSingleton<PopupsUI>, popups)
 };
-ENUM_NAMES(PopupsUI::Type, TextPopup, Unlocked, Countdown, CurrencyReward, Loading, WeaponUpgrade, ItemUnlocked, BoxUnlocked,
-           BackgroundUnlocked)
+ENUM_NAMES(PopupsUI::Type, TextPopup, Unlocked, Countdown, CurrencyReward, Loading, WeaponUpgrade, ItemUnlocked,
+           BoxUnlocked, BackgroundUnlocked)
 
 }  // namespace Zandrel

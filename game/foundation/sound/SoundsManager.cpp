@@ -24,9 +24,7 @@ Ref<engine::Sound> SoundsUI::GetSoundUI(Sound sound) {
     return {};
 }
 
-bool AudioPlaybackHandle::IsValid() const {
-    return manager && manager->IsHandleValid(*this);
-}
+bool AudioPlaybackHandle::IsValid() const { return manager && manager->IsHandleValid(*this); }
 void AudioPlaybackHandle::SetVolume(float volume) {
     if (IsValid()) source->SetVolume(volume);
 }
@@ -38,9 +36,7 @@ void SoundsManager::OnCreated() {
     Every(this, kPruneInterval, kPruneInterval, [this] { PruneIdle(); });
 }
 
-void SoundsManager::OnAppStateLoaded() {
-    muteSFX = DataManager::LoadBool(DataManagerKeys::MUTE_SOUNDS);
-}
+void SoundsManager::OnAppStateLoaded() { muteSFX = DataManager::LoadBool(DataManagerKeys::MUTE_SOUNDS); }
 
 AudioPlaybackHandle SoundsManager::PlayAudioClip(Clip clip, float volume, float pitch) {
     return Play(clip, volume, false, pitch, false);

@@ -15,9 +15,7 @@ void AnchorPosTweener::StartFrom(float x) {
     initialized = true;
 }
 
-void AnchorPosTweener::Initialize() {
-    StartFrom(animationStartPosX);
-}
+void AnchorPosTweener::Initialize() { StartFrom(animationStartPosX); }
 
 void AnchorPosTweenerPlayground::Initialize() {
     FlipStartPosX();

@@ -37,9 +37,7 @@ void ButtonDisabable::DisableButton() {
     Apply(false);
     if (rectTransform) rectTransform->SetScale(startingScale);
 }
-void ButtonDisabable::EnableButton() {
-    Apply(true);
-}
+void ButtonDisabable::EnableButton() { Apply(true); }
 
 // --- what a click does
 
@@ -47,9 +45,7 @@ void ButtonSound::OnCreated() {
     object->Find<Button>()->onClick.Add(For(this, [] { Sounds()->PlayAudioClip(SoundsUI::Sound::Click); }));
 }
 
-void UIPopupButton::OnButtonPressed() {
-    DisplayManager::Instance()->CreatePopup(popup);
-}
+void UIPopupButton::OnButtonPressed() { DisplayManager::Instance()->CreatePopup(popup); }
 
 // --- held
 

@@ -6,7 +6,6 @@
 
 namespace Zandrel {
 
-
 /// A button that can look and be disabled.
 class ButtonDisabable : public Component {
 public:

@@ -17,7 +17,8 @@ private:
         std::string area = services::Answers::Get("safe-area", "0 0 1 1");
         if (std::exchange(shown, area) == area) return;
         Rectangle place = object->GetRectangle();
-        std::sscanf(area.c_str(), "%f %f %f %f", &place.anchorMin.x, &place.anchorMin.y, &place.anchorMax.x, &place.anchorMax.y);
+        std::sscanf(area.c_str(), "%f %f %f %f", &place.anchorMin.x, &place.anchorMin.y, &place.anchorMax.x,
+                    &place.anchorMax.y);
         object->SetRectangle(place);
     }
     EDITOR_FIELDS(SafeAreaContainer, Component)

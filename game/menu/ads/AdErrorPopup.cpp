@@ -29,10 +29,10 @@ void AdDiagnostics::Log(const std::string& source, const std::string& message) {
 
 std::string AdDiagnostics::GetReport() {
     Ref<AdManager> ads = AdManager::Instance();
-    std::string started = !ads                              ? "unknown"
+    std::string started = !ads                               ? "unknown"
                           : ads->IsInitializedSuccessfully() ? "yes"
                           : ads->IsInitializing()            ? "not yet, an attempt is running"
-                                                             : "no, last attempt: " + std::string(NameOf(ads->LastAttempt()));
+                                                  : "no, last attempt: " + std::string(NameOf(ads->LastAttempt()));
     std::string report = "--- Ad diagnostics ---\nTime: " + DateTime::Now().Format("yyyy-MM-dd HH:mm:ss") +
                          "\nNetwork: " + Network() + "\nPrivacy choice: " + PrivacyConsent::DescribeState() +
                          "\nUS privacy choice: " + UsPrivacyChoice::Describe() + "\nAds initialized: " + started +
@@ -41,21 +41,25 @@ std::string AdDiagnostics::GetReport() {
     if (entries.empty()) report += "- none\n";
     for (const Entry& each : entries) {
         report += "- [" + each.FirstTime.Format("HH:mm:ss") + "] " + each.Source + ": " + each.Message;
-        if (each.Count > 1) report += " (" + std::to_string(each.Count) + "x, last at " + each.LastTime.Format("HH:mm:ss") + ")";
+        if (each.Count > 1)
+            report += " (" + std::to_string(each.Count) + "x, last at " + each.LastTime.Format("HH:mm:ss") + ")";
         report += " | network: " + each.Network + "\n";
     }
     return report;
 }
 
 std::string AdDiagnostics::GetPlayerHint() {
-    if (!services::Http::IsReachable()) return "Your device has no internet connection right now. Please connect to the internet and try again.";
+    if (!services::Http::IsReachable())
+        return "Your device has no internet connection right now. Please connect to the internet and try again.";
     std::lock_guard lock(entriesLock);
     for (const Entry& each : entries) {
         std::string message = each.Message;
-        std::transform(message.begin(), message.end(), message.begin(), [](unsigned char c) { return std::tolower(c); });
+        std::transform(message.begin(), message.end(), message.begin(),
+                       [](unsigned char c) { return std::tolower(c); });
         for (const char* word : {"network", "internet", "timed out", "timeout"}) {
             if (each.Source == "SDK init" || message.find(word) == std::string::npos) continue;
-            return "Requests failed because of a connection problem. Please check your internet connection and make sure that no VPN or ad "
+            return "Requests failed because of a connection problem. Please check your internet connection and make "
+                   "sure that no VPN or ad "
                    "blocker is active.";
         }
     }
@@ -89,12 +93,14 @@ void AdErrorPopup::OnFrame() {
 
 void AdErrorPopup::OnLink(const std::string& id) {
     if (id == "consent" && !std::exchange(isConsentLinkFlowRunning, true)) {
-        AdManager::Instance()->TryInitializeWithLoadingPopup(true, For(this, [this](bool started) { OnStartTried(started); }));
+        AdManager::Instance()->TryInitializeWithLoadingPopup(
+            true, For(this, [this](bool started) { OnStartTried(started); }));
     }
     if (id != "email") return;
     std::string hint = AdDiagnostics::GetPlayerHint();
-    std::string body = "Hello, ads won't load for me. Please help me :(\n\n" + (hint.empty() ? "" : "Possible cause: " + hint + "\n\n") +
-                       Assistant::GetBugEmailInfo() + "\n\n" + AdDiagnostics::GetReport();
+    std::string body = "Hello, ads won't load for me. Please help me :(\n\n" +
+                       (hint.empty() ? "" : "Possible cause: " + hint + "\n\n") + Assistant::GetBugEmailInfo() +
+                       "\n\n" + AdDiagnostics::GetReport();
     Assistant::OpenMail("Bug Report - Ad Load Issues", body);
 }
 

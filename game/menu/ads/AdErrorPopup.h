@@ -47,8 +47,8 @@ private:
     Ref<Label> errorResolutionText, missingConsentText, doubleCurrencyInfoText;
     Ref<Object> panelImageRT;
     int panelHeightNormal = 0, panelHeightDoubleCurrency = 0;
-    EDITOR_FIELDS(AdErrorPopup, UIPopup, errorResolutionText, missingConsentText, doubleCurrencyInfoText, panelImageRT, panelHeightNormal,
-                  panelHeightDoubleCurrency)
+    EDITOR_FIELDS(AdErrorPopup, UIPopup, errorResolutionText, missingConsentText, doubleCurrencyInfoText, panelImageRT,
+                  panelHeightNormal, panelHeightDoubleCurrency)
     bool isConsentLinkFlowRunning = false;
 };
 

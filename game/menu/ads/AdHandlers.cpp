@@ -51,7 +51,8 @@ bool AdHandler::IsAdLoaded() const {
 void AdHandler::Record(const std::string& message) { AdDiagnostics::Log(std::string(Names().source), message); }
 
 void AdHandler::Report(const std::string& event, const std::string& what, const Ads::Error& error) {
-    Analytics::LogCustomEvent(event, {{"ad_error_code", std::to_string(error.code)}, {"ad_error_domain", error.domain}});
+    Analytics::LogCustomEvent(event,
+                              {{"ad_error_code", std::to_string(error.code)}, {"ad_error_domain", error.domain}});
     Record(what + error.Describe());
 }
 
@@ -69,11 +70,11 @@ void AdHandler::LoadIfPossible() {
     std::string event = "loading_" + std::string(Names().event);
     Analytics::LogEvent(event);
     Ads::Load(Kind(), For(this, [this, event](const Ads::Error& error) {
-        isLoadingAd = false;
-        loadedAt = Clock::SinceStart();
-        OnLoadFinished();
-        error ? Report(event + "_error", "Loading failed: ", error) : Analytics::LogEvent(event + "_success");
-    }));
+                  isLoadingAd = false;
+                  loadedAt = Clock::SinceStart();
+                  OnLoadFinished();
+                  error ? Report(event + "_error", "Loading failed: ", error) : Analytics::LogEvent(event + "_success");
+              }));
 }
 
 Routine AdHandler::WaitUntilLoaded(float seconds, Callback<bool> ready) {
@@ -89,7 +90,8 @@ Routine AdHandler::WaitUntilLoaded(float seconds, Callback<bool> ready) {
         LoadIfPossible();
         co_await Until([this, deadline] { return !isLoadingAd || Clock::RealNow() >= deadline; });
         if (!IsAdLoaded()) {
-            Record(fmt::format("No ad ready within {}s, {}", seconds, isLoadingAd ? "the ad request is still running" : "no ad request running"));
+            Record(fmt::format("No ad ready within {}s, {}", seconds,
+                               isLoadingAd ? "the ad request is still running" : "no ad request running"));
         }
     }
     if (popup) popup->Close();
@@ -100,7 +102,8 @@ Routine AdHandler::WaitUntilLoaded(float seconds, Callback<bool> ready) {
 
 void RewardedAdHandler::TryShowAd(RewardedAdTypes type, Callback<> reward) {
     if (showingAd) {
-        if (Clock::RealNow() - showingAdShownAt < AD_OPENING_SECONDS) return CLogger::Log("[RewardedAdHandler]: An ad is showing already, tap ignored");
+        if (Clock::RealNow() - showingAdShownAt < AD_OPENING_SECONDS)
+            return CLogger::Log("[RewardedAdHandler]: An ad is showing already, tap ignored");
         CLogger::LogWarning("[RewardedAdHandler]: The shown ad never reported its close, handling it as closed");
         Record("Close callback never arrived, handled as closed on the next tap");
         Shown lost = std::exchange(showingAd, nullptr);
@@ -179,7 +182,9 @@ void InterstitialAdHandler::TryShowAd(InterstitialAdTypes type) {
     if (!IsAdLoaded() || isAdShowing) return AdFinished(false);
     lastShownAdType = type;
     isAdShowing = true;
-    Ads::ShowLoaded(Kind(), {.opened = Always([] { Sounds()->PauseAllSounds(); }), .rewarded = {}, .ended = For(this, [this](const Ads::Error& error) {
+    Ads::ShowLoaded(Kind(), {.opened = Always([] { Sounds()->PauseAllSounds(); }),
+                             .rewarded = {},
+                             .ended = For(this, [this](const Ads::Error& error) {
                                  if (!isAdShowing) return;  // told twice
                                  if (error) Report("interstitial_display_failed", "Showing failed: ", error);
                                  AdFinished(!error);
@@ -197,16 +202,19 @@ void InterstitialAdHandler::AdFinished(bool isWatched) {
 void InterstitialAdHandler::LogWatched() {
     AdManager::Instance()->LogCustomAdWatched(std::string(NameOf(lastShownAdType)));
     if (lastShownAdType == InterstitialAdTypes::DoubleCurrencyForced) {
-        Analytics::LogCustomEvent("double_currency", {{"currency_mode", std::string(NameOf(DoubleCurrencyManager::Active()))}});
+        Analytics::LogCustomEvent("double_currency",
+                                  {{"currency_mode", std::string(NameOf(DoubleCurrencyManager::Active()))}});
     }
     static const DateTime kSince = DateTime::Of(2024, 4, 13, 12);  // older players have seen theirs long ago
     if (DataManager::LoadBool(DataManagerKeys::FIRST_INTERSTITIAL) || AppState::AppInstallDate.Get() < kSince) return;
     DataManager::Save(true, DataManagerKeys::FIRST_INTERSTITIAL);
-    Analytics::LogCustomEvent("first_interstitial_new", {{"total_playtime_seconds", Statistics::TotalPlayTime()},
-                                                                {"player_level", PlayerLevelManager::Instance()->CurrentLevel()}});
+    Analytics::LogCustomEvent("first_interstitial_new",
+                              {{"total_playtime_seconds", Statistics::TotalPlayTime()},
+                               {"player_level", PlayerLevelManager::Instance()->CurrentLevel()}});
 }
 
-void InterstitialAdHandler::ForceLoadInterstitialForDoubleCurrency(float maxSecondsToWait, Callback<> success, Callback<> failed) {
+void InterstitialAdHandler::ForceLoadInterstitialForDoubleCurrency(float maxSecondsToWait, Callback<> success,
+                                                                   Callback<> failed) {
     if (!IsInitialized() && PrivacyConsent::IsConsentChoiceMissing()) return failed();
     WaitUntilLoaded(maxSecondsToWait, For(this, [success, failed](bool ready) { ready ? success() : failed(); }));
 }

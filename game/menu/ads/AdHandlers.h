@@ -8,13 +8,29 @@ namespace Zandrel {
 class UIPopup;
 
 enum class RewardedAdTypes {
-    FreeCoins, FreePath, Respawn, DoubleReward, Playground, DailyReward, CustomizationSkin, AdWeapon, AdSkipLevel, DoubleCurrency,
-    SpecialXPActivate, LevelTicketOffer, MultiplierLevelMission, LimitedEventMission, LuckyWheelSpin, AdBox, AdBackground,
-    SandboxWeaponSlot, SandboxLoadoutSlot
+    FreeCoins,
+    FreePath,
+    Respawn,
+    DoubleReward,
+    Playground,
+    DailyReward,
+    CustomizationSkin,
+    AdWeapon,
+    AdSkipLevel,
+    DoubleCurrency,
+    SpecialXPActivate,
+    LevelTicketOffer,
+    MultiplierLevelMission,
+    LimitedEventMission,
+    LuckyWheelSpin,
+    AdBox,
+    AdBackground,
+    SandboxWeaponSlot,
+    SandboxLoadoutSlot
 };
-ENUM_NAMES(RewardedAdTypes, FreeCoins, FreePath, Respawn, DoubleReward, Playground, DailyReward, CustomizationSkin, AdWeapon, AdSkipLevel,
-           DoubleCurrency, SpecialXPActivate, LevelTicketOffer, MultiplierLevelMission, LimitedEventMission, LuckyWheelSpin, AdBox,
-           AdBackground, SandboxWeaponSlot, SandboxLoadoutSlot)
+ENUM_NAMES(RewardedAdTypes, FreeCoins, FreePath, Respawn, DoubleReward, Playground, DailyReward, CustomizationSkin,
+           AdWeapon, AdSkipLevel, DoubleCurrency, SpecialXPActivate, LevelTicketOffer, MultiplierLevelMission,
+           LimitedEventMission, LuckyWheelSpin, AdBox, AdBackground, SandboxWeaponSlot, SandboxLoadoutSlot)
 enum class InterstitialAdTypes { Forced, DoubleCurrencyForced, PunishmentForced };
 ENUM_NAMES(InterstitialAdTypes, Forced, DoubleCurrencyForced, PunishmentForced)
 
@@ -54,7 +70,7 @@ protected:
 /// Shows an advertisement and pays for it.
 class RewardedAdHandler : public AdHandler {
 public:
-    Event<> onAdClosed;           ///< it is gone, with a reward or without
+    Event<> onAdClosed;  ///< it is gone, with a reward or without
     Event<> onRewardedAdWatched;
     bool IsAdShowing() const { return showingAd != nullptr; }
     /// Pays at most once. If none can be shown, the player is told why.
@@ -82,7 +98,8 @@ private:
     bool forceAdLoadErrorPopup = false;
     float maxSecondsToWait = 8, waitForRewardAfterCloseSeconds = 0.5f;
     Ref<UIPopup> adErrorPopup;
-    EDITOR_FIELDS(RewardedAdHandler, AdHandler, forceAdLoadErrorPopup, maxSecondsToWait, waitForRewardAfterCloseSeconds, adErrorPopup)
+    EDITOR_FIELDS(RewardedAdHandler, AdHandler, forceAdLoadErrorPopup, maxSecondsToWait, waitForRewardAfterCloseSeconds,
+                  adErrorPopup)
     Shown showingAd;
     double showingAdShownAt = 0;
 };

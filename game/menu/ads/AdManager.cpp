@@ -44,13 +44,18 @@ Routine AdLibraryInitializer::InitializeAdLibrary() {
     co_await UntilOr([this] { return State != StateType::Initializing; }, timeoutSDKInitialization);
     if (State != StateType::Initializing) co_return;
     State = StateType::Timeout;
-    AdDiagnostics::Log("SDK init", fmt::format("No answer from the SDK within {}s, still waiting in the background", timeoutSDKInitialization));
+    AdDiagnostics::Log("SDK init", fmt::format("No answer from the SDK within {}s, still waiting in the background",
+                                               timeoutSDKInitialization));
 }
 
 void AdLibraryInitializer::ApplyUsPrivacyChoice() {
     std::optional<bool> optedOut = UsPrivacyChoice::TryRead();
-    if (!optedOut) return CLogger::Log("[AdLibraryInitializer]: No US privacy choice stored (no covered US state, or none stored yet), networks keep their defaults");
-    CLogger::Log(std::string("[AdLibraryInitializer]: US privacy choice: ") + (*optedOut ? "opted out" : "not opted out"));
+    if (!optedOut)
+        return CLogger::Log(
+            "[AdLibraryInitializer]: No US privacy choice stored (no covered US state, or none stored yet), networks "
+            "keep their defaults");
+    CLogger::Log(std::string("[AdLibraryInitializer]: US privacy choice: ") +
+                 (*optedOut ? "opted out" : "not opted out"));
     services::Ads::SetDataUse(!*optedOut);
 }
 
@@ -77,15 +82,18 @@ void AdManager::TryInitialize(bool showConsentFormIfRequired) {
 /// The first attempt leaves the question about the player's data to the start; a later one may ask it again.
 Routine AdManager::InitializeAdManager(bool showConsentFormIfRequired) {
     initializing = true;
-    co_await Until([] { return PrivacyConsent::ConsentFlowOnAppStartFinished && IDFAConsent::ConsentFlowOnAppStartFinished; });
-    if (hasTriedToInitializeBefore && !PrivacyConsent::CanRequestAds()) co_await PrivacyConsent::GatherConsent(*this, showConsentFormIfRequired);
+    co_await Until(
+        [] { return PrivacyConsent::ConsentFlowOnAppStartFinished && IDFAConsent::ConsentFlowOnAppStartFinished; });
+    if (hasTriedToInitializeBefore && !PrivacyConsent::CanRequestAds())
+        co_await PrivacyConsent::GatherConsent(*this, showConsentFormIfRequired);
     hasTriedToInitializeBefore = true;
     co_await Library()->InitializeAdLibrary();
     if (Library()->State == AdLibraryInitializationState::Success) {
         OnInitializationSuccessful();
         // An advertisement that is due before the first round should be there by then.
         if (InterstitialRules()->CanShowPunishmentInterstitial() && engine::Scenes::ActiveIndex() == 0) {
-            co_await UntilOr([this] { return InterstitialAds()->FirstLoadRequestFinished(); }, timeoutFirstInterstialLoadAfter);
+            co_await UntilOr([this] { return InterstitialAds()->FirstLoadRequestFinished(); },
+                             timeoutFirstInterstialLoadAfter);
         }
     } else {
         CLogger::LogWarning(fmt::format("InitializationFailed with: {}", NameOf(Library()->State)));
@@ -125,7 +133,8 @@ Routine AdManager::InitializeBehindPopup(bool allowConsentForm, Callback<bool> o
 }
 
 void AdManager::TryInitializeOnMenuEntry() {
-    if (skipInitOnAppStartAndMenuRetry) return CLogger::Log("[AdManager]: Silent init retry on entering the menu skipped (test flag)");
+    if (skipInitOnAppStartAndMenuRetry)
+        return CLogger::Log("[AdManager]: Silent init retry on entering the menu skipped (test flag)");
     TryInitialize();
 }
 
@@ -138,7 +147,8 @@ void AdManager::LogCustomAdWatched(const std::string& adType) {
     constexpr int kFirstDays = 14;
     Analytics::LogCustomEvent("custom_ad_watched", {{"ad_type", adType}});
     int day = AppState::PlayerDay;
-    if (day >= 0 && day <= kFirstDays) Analytics::LogCustomEvent("impressions_day_" + std::to_string(day), {{"ad_type", adType}});
+    if (day >= 0 && day <= kFirstDays)
+        Analytics::LogCustomEvent("impressions_day_" + std::to_string(day), {{"ad_type", adType}});
 }
 
 void AdManagerInitializer::OnCreated() {

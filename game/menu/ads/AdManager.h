@@ -42,7 +42,9 @@ public:
     void TryInitializeOnMenuEntry();
     /// For who has to wait for the outcome, at most so many seconds.
     Routine TryInitializeRoutine(bool allowConsentForm, float maxWaitSeconds);
-    void TryInitializeWithLoadingPopup(bool allowConsentForm, Callback<bool> onFinished) { InitializeBehindPopup(allowConsentForm, onFinished); }
+    void TryInitializeWithLoadingPopup(bool allowConsentForm, Callback<bool> onFinished) {
+        InitializeBehindPopup(allowConsentForm, onFinished);
+    }
     /// The player may have changed his mind about his data.
     void OnPrivacyOptionsClosed();
 
@@ -69,8 +71,8 @@ private:
     float timeoutFirstInterstialLoadAfter = 8;
     LocalizedString initAdManagerStringL;
     bool skipInitOnAppStart = false, skipInitOnAppStartAndMenuRetry = false;
-    EDITOR_FIELDS(AdManager, SingletonDDOL<AdManager>, timeoutFirstInterstialLoadAfter, initAdManagerStringL, skipInitOnAppStart,
-                  skipInitOnAppStartAndMenuRetry)
+    EDITOR_FIELDS(AdManager, SingletonDDOL<AdManager>, timeoutFirstInterstialLoadAfter, initAdManagerStringL,
+                  skipInitOnAppStart, skipInitOnAppStartAndMenuRetry)
     bool initialized = false, initializing = false, taskFinished = false, hasTriedToInitializeBefore = false;
 };
 

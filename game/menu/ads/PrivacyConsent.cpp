@@ -38,7 +38,8 @@ void Report(const std::string& what, const std::string& forThePlayer, const std:
 void PrivacyConsent::OnCreated() { Preloader::AddLoadable(this); }
 
 Routine PrivacyConsent::GetPlayerConsent() {
-    co_await UntilOr([] { return AnalyticsBackendManager::HasAppSetupFinished.Get(); }, MAX_SECONDS_TO_WAIT_FOR_BACKEND);
+    co_await UntilOr([] { return AnalyticsBackendManager::HasAppSetupFinished.Get(); },
+                     MAX_SECONDS_TO_WAIT_FOR_BACKEND);
     if (blockConsentFlowOnAppStart) {
         Consent::Reset();
         CLogger::Log("Consent flow on app start blocked (test flag)");
@@ -57,11 +58,14 @@ Routine PrivacyConsent::GatherConsent(Component&, bool showConsentFormIfRequired
     Result updated = std::make_shared<std::optional<std::string>>();
     Consent::Update(Fill(updated));
     co_await UntilOr([updated] { return updated->has_value(); }, CONSENT_INFO_UPDATE_TIMEOUT_SECONDS);
-    std::string error = updated->value_or(fmt::format("timeout, no answer within {}s", CONSENT_INFO_UPDATE_TIMEOUT_SECONDS));
+    std::string error =
+        updated->value_or(fmt::format("timeout, no answer within {}s", CONSENT_INFO_UPDATE_TIMEOUT_SECONDS));
     if (!error.empty()) {
         Report("Consent info update failed: ", "Loading the consent info failed: ", error);
     } else if (!showConsentFormIfRequired) {
-        if (IsConsentChoiceMissing()) CLogger::Log("Consent is required, but not showing form now (only via the consent link in the AdErrorPopup)");
+        if (IsConsentChoiceMissing())
+            CLogger::Log(
+                "Consent is required, but not showing form now (only via the consent link in the AdErrorPopup)");
     } else {
         Result dismissed = std::make_shared<std::optional<std::string>>();
         Consent::ShowFormIfRequired(Fill(dismissed));

@@ -28,7 +28,8 @@ const std::string PUNISHMENT_DEADLINE_KEY = "ShowInterstitialAdManager.Punishmen
 void InterstitialMinRoundDurationHandler::OnCreated() {
     using Self = InterstitialMinRoundDurationHandler;
     GameManager::onGameStart.Add(this, &Self::OnGameStart);
-    for (auto* event : {&GameManager::onGameEnd, &GameManager::onGamePause, &GameManager::onGameOver}) event->Add(this, &Self::Pause);
+    for (auto* event : {&GameManager::onGameEnd, &GameManager::onGamePause, &GameManager::onGameOver})
+        event->Add(this, &Self::Pause);
     for (auto* event : {&GameManager::onGameResume, &GameManager::onGameRespawn}) event->Add(this, &Self::Resume);
     minRoundTimer->onTimerExpired.Add(this, &Self::OnExpired);
 }
@@ -46,7 +47,8 @@ void InterstitialMinRoundDurationHandler::Resume() {
 void ShowInterstitialAdManager::OnCreated() {
     GameManager::onGameStart.Add(this, &ShowInterstitialAdManager::OnGameStart);
     GameManager::onGameEnd.Add(this, &ShowInterstitialAdManager::OnGameEnd);
-    for (auto* event : {&OnAdState, &OnHomeButtonClicked}) event->Add(this, &ShowInterstitialAdManager::TryShowInterstitialAfterRound);
+    for (auto* event : {&OnAdState, &OnHomeButtonClicked})
+        event->Add(this, &ShowInterstitialAdManager::TryShowInterstitialAfterRound);
     RemoteConfigManager::onInitialized.Add(this, &ShowInterstitialAdManager::OnRemoteConfigInitialized);
     Ref<InterstitialAdHandler> ads = object->Find<InterstitialAdHandler>();
     ads->OnAdWatched.Add(this, &ShowInterstitialAdManager::OnAdWatched);
@@ -69,7 +71,8 @@ void ShowInterstitialAdManager::OnGameStart() {
 bool ShowInterstitialAdManager::CanShowInterstitialAdType(InterstitialAdTypes type) {
     if (NoAdsPass::RemovedAdsActive) return false;
     if (type == InterstitialAdTypes::DoubleCurrencyForced) return true;
-    return !DataManager::LoadBool(DataManagerKeys::REMOVE_ADS_OLD) && !DataManager::LoadBool(DataManagerKeys::FIRST_IAP_AD_REMOVE);
+    return !DataManager::LoadBool(DataManagerKeys::REMOVE_ADS_OLD) &&
+           !DataManager::LoadBool(DataManagerKeys::FIRST_IAP_AD_REMOVE);
 }
 
 bool ShowInterstitialAdManager::InitiallyPreventGameEndAd() const {
@@ -78,12 +81,13 @@ bool ShowInterstitialAdManager::InitiallyPreventGameEndAd() const {
 
 bool ShowInterstitialAdManager::ShouldShowAdAfterRound() const {
     bool longEnough = object->Find<InterstitialMinRoundDurationHandler>()->DidTimerExpire();
-    return CanShowInterstitialAdType(InterstitialAdTypes::Forced) && !InitiallyPreventGameEndAd() && !hasWatchedAdBeforeTheRound && longEnough &&
-           gamesCounter >= gamesAdInterval && !GameManager::GameFaulty;
+    return CanShowInterstitialAdType(InterstitialAdTypes::Forced) && !InitiallyPreventGameEndAd() &&
+           !hasWatchedAdBeforeTheRound && longEnough && gamesCounter >= gamesAdInterval && !GameManager::GameFaulty;
 }
 
 void ShowInterstitialAdManager::Log(const std::string& event) const {
-    Analytics::LogCustomEvent(event, {{"ad_state", object->Find<InterstitialAdHandler>()->IsAdLoaded() ? "loaded" : "not_loaded"}});
+    Analytics::LogCustomEvent(
+        event, {{"ad_state", object->Find<InterstitialAdHandler>()->IsAdLoaded() ? "loaded" : "not_loaded"}});
 }
 
 void ShowInterstitialAdManager::TryShowInterstitialAfterRound() {
@@ -156,7 +160,8 @@ bool ShowInterstitialAdManager::IsPunishmentArmed() {
 }
 
 bool ShowInterstitialAdManager::CanShowPunishmentInterstitial() const {
-    return CanShowInterstitialAdType(InterstitialAdTypes::PunishmentForced) && Statistics::SessionGameCount() == 0 && IsPunishmentArmed();
+    return CanShowInterstitialAdType(InterstitialAdTypes::PunishmentForced) && Statistics::SessionGameCount() == 0 &&
+           IsPunishmentArmed();
 }
 
 }  // namespace Zandrel

@@ -26,8 +26,9 @@ private:
     bool didTimerExpire = false;
 };
 
-/// Decides when an advertisement comes that nobody asked for, and tells who waits for it when that step is over: after a
-/// round, before one with a doubled currency, and before the first one of a run if the last run was left to dodge one.
+/// Decides when an advertisement comes that nobody asked for, and tells who waits for it when that step is over: after
+/// a round, before one with a doubled currency, and before the first one of a run if the last run was left to dodge
+/// one.
 class ShowInterstitialAdManager : public Component {
 public:
     static inline StaticEvent<> OnAdState, OnHomeButtonClicked;  ///< by which the screens that end a round ask
@@ -58,10 +59,12 @@ private:
     static bool IsPunishmentArmed();
 
     int gamesAdInterval = 1, adBeforeRoundPunishmentInMinutes = 10, initiallyPreventAds = 3;
-    EDITOR_FIELDS(ShowInterstitialAdManager, Component, gamesAdInterval, adBeforeRoundPunishmentInMinutes, initiallyPreventAds)
+    EDITOR_FIELDS(ShowInterstitialAdManager, Component, gamesAdInterval, adBeforeRoundPunishmentInMinutes,
+                  initiallyPreventAds)
     int gamesCounter = 0;  // rounds since the last one
     InterstitialAdTypes current{};
-    bool hasWatchedAdBeforeTheRound = false, isRoundRunning = false, isForcedAdPending = false, isArmedThisSession = false;
+    bool hasWatchedAdBeforeTheRound = false, isRoundRunning = false, isForcedAdPending = false,
+         isArmedThisSession = false;
     Ref<UIPopup> punishmentInterstitialAdLoadingPopup;
 };
 

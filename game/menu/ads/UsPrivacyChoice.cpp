@@ -16,7 +16,8 @@ struct Section {
 };
 constexpr Section kSections[] = {{7, 18, 3}, {13, 12, 2}};
 const Section* FindSection(int id) {
-    auto found = std::find_if(std::begin(kSections), std::end(kSections), [id](const Section& each) { return each.id == id; });
+    auto found =
+        std::find_if(std::begin(kSections), std::end(kSections), [id](const Section& each) { return each.id == id; });
     return found == std::end(kSections) ? nullptr : found;
 }
 
@@ -42,7 +43,8 @@ public:
         if (position / 6 >= encoded.size()) throw std::runtime_error("GPP string ended too early");
         char c = encoded[position / 6];
         size_t value = kAlphabet.find(c);
-        if (value == std::string::npos) throw std::runtime_error(fmt::format("Invalid character '{}' in GPP string", c));
+        if (value == std::string::npos)
+            throw std::runtime_error(fmt::format("Invalid character '{}' in GPP string", c));
         return value >> (5 - position++ % 6) & 1;
     }
     int ReadInt(int bits) {
@@ -59,7 +61,8 @@ public:
             bool bit = ReadBit();
             if (bit && before) return value;
             value += bit ? weight : 0;
-            if (next > kLastWeight || value > kLargest) throw std::runtime_error("Invalid Fibonacci number in GPP header");
+            if (next > kLastWeight || value > kLargest)
+                throw std::runtime_error("Invalid Fibonacci number in GPP header");
             before = bit;
             weight = std::exchange(next, weight + next);
         }
@@ -72,7 +75,8 @@ private:
 
 std::optional<bool> UsPrivacyChoice::TryRead() {
     try {
-        return DecodeOptOut(services::Consent::Stored("IABGPP_HDR_GppString"), services::Consent::Stored("IABGPP_GppSID"));
+        return DecodeOptOut(services::Consent::Stored("IABGPP_HDR_GppString"),
+                            services::Consent::Stored("IABGPP_GppSID"));
     } catch (const std::runtime_error& error) {
         CLogger::LogError(std::string("Reading the US privacy choice failed: ") + error.what());
         AdDiagnostics::Log("Consent", std::string("Reading the US privacy choice failed: ") + error.what());
@@ -112,7 +116,8 @@ std::optional<bool> UsPrivacyChoice::DecodeOptOut(const std::string& gpp, const 
 std::vector<int> UsPrivacyChoice::DecodeHeaderSectionIds(const std::string& header) {
     constexpr int kType = 3;
     BitReader reader(header);
-    if (int type = reader.ReadInt(6); type != kType) throw std::runtime_error(fmt::format("Not a GPP header (type {})", type));
+    if (int type = reader.ReadInt(6); type != kType)
+        throw std::runtime_error(fmt::format("Not a GPP header (type {})", type));
     reader.Skip(6);
     std::vector<int> ids;
     int last = 0;

@@ -98,7 +98,8 @@ void AdButtonRespawn::NextState() {
 
 void AdButtonRespawn::OnDeactivated() {
     if (extraReward) extraReward->SetActive(false);
-    if (AdManager::Instance()) AdManager::Instance()->RewardedAds()->onAdClosed.Remove(this, &AdButtonRespawn::NextState);
+    if (AdManager::Instance())
+        AdManager::Instance()->RewardedAds()->onAdClosed.Remove(this, &AdButtonRespawn::NextState);
 }
 
 // --- the ways on

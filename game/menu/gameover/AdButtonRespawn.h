@@ -37,8 +37,8 @@ private:
     Ref<Sound> appearSound, extraRewardSound, tickSound;
     float skipButtonAppearDelay = 2, tickSoundInterval = 1;
     EDITOR_FIELDS(AdButtonRespawn, Component, stopwatch, normalText, freeRespawnIcon, extraReward, extraRewardGunIcon,
-                  extraRewardRewardGunIconAnimator, skipButton, gameOverScreen, appearSound, extraRewardSound, tickSound, skipButtonAppearDelay,
-                  tickSoundInterval)
+                  extraRewardRewardGunIconAnimator, skipButton, gameOverScreen, appearSound, extraRewardSound,
+                  tickSound, skipButtonAppearDelay, tickSoundInterval)
     OPERATIONS(ButtonPressed, OnPopupCompleted)
 
     bool hasExtraReward = false, preventExtraReward = false, isFree = false, used = false;
@@ -56,7 +56,8 @@ private:
     Ref<Image> weaponPreviewImage;
     Ref<Animator> weaponPreviewAnimation;
     Ref<GameOverScreen> gameOverScreen;
-    EDITOR_FIELDS(HomeButton, Component, ownAnimator, weaponBadge, newWeaponLabel, weaponPreviewImage, weaponPreviewAnimation, gameOverScreen)
+    EDITOR_FIELDS(HomeButton, Component, ownAnimator, weaponBadge, newWeaponLabel, weaponPreviewImage,
+                  weaponPreviewAnimation, gameOverScreen)
 };
 
 /// Leads into the next round, and draws the eye unless there is a weapon to be had.

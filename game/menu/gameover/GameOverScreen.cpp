@@ -32,7 +32,8 @@ COMPONENT(GameOverScreen);
 // --- set-up
 
 bool GameOverScreen::ShowSpecialLevelDisplay() const {
-    return ShowLevelDisplay() && PlayerLevelManager::Instance()->CurrentLevel() >= SpecialLevelManager::Instance()->MinimumSpawnPlayerLevel();
+    return ShowLevelDisplay() &&
+           PlayerLevelManager::Instance()->CurrentLevel() >= SpecialLevelManager::Instance()->MinimumSpawnPlayerLevel();
 }
 
 void GameOverScreen::OnCreated() {
@@ -67,8 +68,8 @@ void GameOverScreen::SetUpChallengeMode() {
     challengeCompleteTitle->object->SetActive(won);
     gameOverTitle->object->SetActive(!won);
     challengeRemainigProgressText->SetColour(won ? kWon : kLost);
-    LanguageTextFixer::SetTextLanguageAware(challengeRemainigProgressText,
-                                            won ? challenge->GetCompletedProgressText() : challenge->GetRemainingProgressText());
+    LanguageTextFixer::SetTextLanguageAware(challengeRemainigProgressText, won ? challenge->GetCompletedProgressText()
+                                                                               : challenge->GetRemainingProgressText());
     LanguageTextFixer::SetTextLanguageAware(progressBarText, std::to_string(static_cast<int>(progress * 100)) + "%");
     progressBar->fill = progress;
     if (!won) progressBar->picture = lostProgressBar;
@@ -89,9 +90,12 @@ void GameOverScreen::ShowInitialReward() {
 
 void GameOverScreen::ChallengeRewardPressed() {
     const ChallengeEntry& entry = *challenge->Entry();
-    Ref<CurrencyRewardPopup> popup = DisplayManager::Instance()->CreatePopup<CurrencyRewardPopup>(PopupsUI::Type::CurrencyReward);
+    Ref<CurrencyRewardPopup> popup =
+        DisplayManager::Instance()->CreatePopup<CurrencyRewardPopup>(PopupsUI::Type::CurrencyReward);
     if (!popup) return NextState();
-    popup->Initialize(true)->SetAbilityToken(entry.tokenReward, 0)->SetGold(ChallengeManager::Instance()->ApplyGoldMultiplier(entry.goldReward), 0);
+    popup->Initialize(true)
+        ->SetAbilityToken(entry.tokenReward, 0)
+        ->SetGold(ChallengeManager::Instance()->ApplyGoldMultiplier(entry.goldReward), 0);
     popup->OnPopupCompleted.Add(For(this, [this] { NextState(); }));
     popup->OnDoubled.Add(For(this, [this] { challengeRewardAdShown = true; }));
 }
@@ -167,7 +171,8 @@ void GameOverScreen::OnAdStateFinished() {
 Ref<WeaponData> GameOverScreen::GetActionWeapon() const {
     auto find = [](const WeaponPathOrderData& path, int level) -> Ref<WeaponData> {
         for (Ref<WeaponData> weapon : path.Order()) {
-            bool canBuy = weapon->RequiredPlayerLevel() <= level && weapon->ItemPrice() <= GoldManager::Instance()->Value();
+            bool canBuy =
+                weapon->RequiredPlayerLevel() <= level && weapon->ItemPrice() <= GoldManager::Instance()->Value();
             if (!weapon->IsUnlocked() && canBuy) return weapon;
         }
         return {};
@@ -206,7 +211,8 @@ void GameOverScreen::Respawn() {
     if (GameManager::GameEnded || SceneFadeManager::currentlyFading) return;
     CLogger::Log("AD RESPAWN");
     Close();
-    Ref<CountdownOverlay> countdown = DisplayManager::Instance()->CreatePopup<CountdownOverlay>(PopupsUI::Type::Countdown);
+    Ref<CountdownOverlay> countdown =
+        DisplayManager::Instance()->CreatePopup<CountdownOverlay>(PopupsUI::Type::Countdown);
     countdown->object->Find<Animator>()->SetRealTime(false);
     countdown->onCountdownCompleted.Add(Always([mode = gamemode, challenge = challenge] {
         if (challenge) challenge->OnRespawn();
@@ -219,7 +225,8 @@ void GameOverScreen::WillFadeToScene(Scenes) {
     GameManager::Instance()->GameEnd();
     if (challenge) {
         std::string name(NameOf(currentScene));
-        std::transform(name.begin(), name.end(), name.begin(), [](char c) { return static_cast<char>(std::tolower(c)); });
+        std::transform(name.begin(), name.end(), name.begin(),
+                       [](char c) { return static_cast<char>(std::tolower(c)); });
         Analytics::LogCustomEvent("c_" + name, {{"status", std::string(IsChallengeWon() ? "True" : "False")}});
     }
     closeHandler->Dismiss();

@@ -41,8 +41,12 @@ public:
     bool ShowGoldDisplay() const override { return !challenge || IsChallengeWon(); }
     bool ShowAbilityTokens() const override { return IsChallengeWon(); }
     bool ShowEvolutionTokens() const override { return gamemode == Gamemode::ComboMode; }
-    bool ShowMultiplierDisplay() const override { return gamemode == Gamemode::Classic || gamemode == Gamemode::Hardcore; }
-    bool ShowLevelDisplay() const override { return gamemode != Gamemode::ComboMode && gamemode != Gamemode::Challenge; }
+    bool ShowMultiplierDisplay() const override {
+        return gamemode == Gamemode::Classic || gamemode == Gamemode::Hardcore;
+    }
+    bool ShowLevelDisplay() const override {
+        return gamemode != Gamemode::ComboMode && gamemode != Gamemode::Challenge;
+    }
     bool ShowSpecialLevelDisplay() const override;
     bool ShowShopButton() const override { return false; }
     bool ShowRespawnKeysDisplay() const override { return true; }
@@ -103,12 +107,12 @@ private:
     Ref<Label> challengeGoldText, challengeTokenText;
     std::vector<GameOverReasonData> gameOverReasonLocalized;
     std::vector<GameOverScreenStateData> stateDataClassic, stateDataChallengeWon, stateDataChallengeLost;
-    EDITOR_FIELDS(GameOverScreen, UIPopup, reasonLabel, skipButton, animator, gameOverTitle, adRespawnButton, gameOverScreenEffects,
-                  gameOverScreenPopupHandler, closeHandler,
-                  defaultWeaponPathOrderData, specialWeaponPathOrderData, challengeCompleteTitle, challengeInfoContainer,
+    EDITOR_FIELDS(GameOverScreen, UIPopup, reasonLabel, skipButton, animator, gameOverTitle, adRespawnButton,
+                  gameOverScreenEffects, gameOverScreenPopupHandler, closeHandler, defaultWeaponPathOrderData,
+                  specialWeaponPathOrderData, challengeCompleteTitle, challengeInfoContainer,
                   challengeRemainigProgressText, challengeRewardButton, progressBar, lostProgressBar, progressBarText,
-                  challengeRewards, challengeGoldText, challengeTokenText, gameOverReasonLocalized,
-                  stateDataClassic, stateDataChallengeWon, stateDataChallengeLost)
+                  challengeRewards, challengeGoldText, challengeTokenText, gameOverReasonLocalized, stateDataClassic,
+                  stateDataChallengeWon, stateDataChallengeLost)
     OPERATIONS(NextState, AdButtonRespawnPressed, Restart, Menu, ChallengeRewardPressed)
     SHOWN(currentState)
 
@@ -122,6 +126,7 @@ private:
     Ref<ChallengeModeBase> challenge;
     bool isTryingToRespawn = false, leaving = false, challengeRewardAdShown = false;
 };
-ENUM_NAMES(GameOverScreen::State, Score, AdRespawn, Animations, Popups, InterstitialAd, Navigation, ChallengeReward, None)
+ENUM_NAMES(GameOverScreen::State, Score, AdRespawn, Animations, Popups, InterstitialAd, Navigation, ChallengeReward,
+           None)
 
 }  // namespace Zandrel

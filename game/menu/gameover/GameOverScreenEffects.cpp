@@ -43,12 +43,15 @@ void GameOverScreenEffects::OnCreated() {
 
 void GameOverScreenEffects::FreezeDisplays() {
     Ref<IngameStatsManager> stats = IngameStatsManager::Instance();
-    if (stats->TotalCollectedXP > 0) BalancesRow::Level()->StartAnimationMode(stats->GameStartLevel, static_cast<int>(stats->GameStartXP), false);
+    if (stats->TotalCollectedXP > 0)
+        BalancesRow::Level()->StartAnimationMode(stats->GameStartLevel, static_cast<int>(stats->GameStartXP), false);
     if (stats->TotalCollectedSpecialXP > 0) {
-        BalancesRow::SpecialLevel()->StartAnimationMode(stats->GameStartSpecialLevel, static_cast<int>(stats->GameStartSpecialXP), false);
+        BalancesRow::SpecialLevel()->StartAnimationMode(stats->GameStartSpecialLevel,
+                                                        static_cast<int>(stats->GameStartSpecialXP), false);
     }
     if (GoldManager::Instance()->ValueIngame() > 0) BalancesRow::Gold()->FreezeDisplay(stats->GameStartGold);
-    if (EvolutionTokenManager::Instance()->ValueIngame() > 0) BalancesRow::EvolutionTokens()->FreezeDisplay(stats->GameStartEvolutionTokens);
+    if (EvolutionTokenManager::Instance()->ValueIngame() > 0)
+        BalancesRow::EvolutionTokens()->FreezeDisplay(stats->GameStartEvolutionTokens);
 }
 
 void GameOverScreenEffects::OnDismiss() {
@@ -68,7 +71,8 @@ void GameOverScreenEffects::OnDisposed() {
 // --- counting
 
 Tween GameOverScreenEffects::Count(Ref<Label> label, const std::string& caption, int value, EffectType type) {
-    auto sounds = std::find_if(soundData.begin(), soundData.end(), [type](const SoundData& each) { return each.type == type; });
+    auto sounds =
+        std::find_if(soundData.begin(), soundData.end(), [type](const SoundData& each) { return each.type == type; });
     Ref<Sound> counting, landing;
     if (sounds != soundData.end()) counting = sounds->countSoundEffect, landing = sounds->popupSoundEffect;
     countHandle = Sounds()->LoopAudioClip(counting);
@@ -106,7 +110,8 @@ Routine GameOverScreenEffects::ShowScore() {
     if (value > 0) {
         co_await Count(scoreLabel, caption, value, EffectType::Score);
         Ref<ComboModeIngameManager> ride = ComboModeIngameManager::Instance();
-        bool isRecord = IsComboMode() ? ride && value > ride->HighestComboBeforeRun() : ScoreManager::IsIngameScoreHighscore();
+        bool isRecord =
+            IsComboMode() ? ride && value > ride->HighestComboBeforeRun() : ScoreManager::IsIngameScoreHighscore();
         if (isRecord) co_await ShowRecord();
     } else {
         LanguageTextFixer::SetTextLanguageAware(scoreLabel, caption + std::to_string(value));
@@ -142,17 +147,41 @@ GameOverScreenEffects::Row GameOverScreenEffects::RowOf(EffectType type) {
     };
     switch (type) {
         case EffectType::Gold:
-            return {type, "show_gold", goldLabel, goldL, GoldManager::Instance()->ValueIngame(), goldAttract,
-                    BalancesRow::Gold()->GetAttractionTarget(), release(BalancesRow::Gold())};
+            return {type,
+                    "show_gold",
+                    goldLabel,
+                    goldL,
+                    GoldManager::Instance()->ValueIngame(),
+                    goldAttract,
+                    BalancesRow::Gold()->GetAttractionTarget(),
+                    release(BalancesRow::Gold())};
         case EffectType::EvolutionToken:
-            return {type, "show_gems", xpLabel, evolutionTokenL, EvolutionTokenManager::Instance()->ValueIngame(), evolutionTokenAttract,
-                    BalancesRow::EvolutionTokens()->GetAttractionTarget(), release(BalancesRow::EvolutionTokens())};
+            return {type,
+                    "show_gems",
+                    xpLabel,
+                    evolutionTokenL,
+                    EvolutionTokenManager::Instance()->ValueIngame(),
+                    evolutionTokenAttract,
+                    BalancesRow::EvolutionTokens()->GetAttractionTarget(),
+                    release(BalancesRow::EvolutionTokens())};
         case EffectType::SpecialXP:
-            return {type, "show_special_xp", specialXpLabel, specialXpL, static_cast<int>(stats->TotalCollectedSpecialXP), specialXpAttract,
-                    BalancesRow::SpecialLevel()->GetAttractionTarget(), [this] { FillLevel(BalancesRow::SpecialLevel()); }};
+            return {type,
+                    "show_special_xp",
+                    specialXpLabel,
+                    specialXpL,
+                    static_cast<int>(stats->TotalCollectedSpecialXP),
+                    specialXpAttract,
+                    BalancesRow::SpecialLevel()->GetAttractionTarget(),
+                    [this] { FillLevel(BalancesRow::SpecialLevel()); }};
         default:
-            return {type, "show_xp", xpLabel, xpL, static_cast<int>(stats->TotalCollectedXP), xpAttract,
-                    BalancesRow::Level()->GetAttractionTarget(), [this] { FillLevel(BalancesRow::Level()); }};
+            return {type,
+                    "show_xp",
+                    xpLabel,
+                    xpL,
+                    static_cast<int>(stats->TotalCollectedXP),
+                    xpAttract,
+                    BalancesRow::Level()->GetAttractionTarget(),
+                    [this] { FillLevel(BalancesRow::Level()); }};
     }
 }
 
@@ -219,7 +248,8 @@ void GameOverScreenEffects::FindLevelUps() {
 Routine GameOverScreenEffects::ShowLevelUps() {
     for (size_t i = 0; i < levelUps.size(); i++) {
         LevelUp next = levelUps[i];
-        Ref<LevelUpPopup> popup = DisplayManager::Instance()->CreatePopup(levelUpPopupTemplate)->Initialize(next.weapon);
+        Ref<LevelUpPopup> popup =
+            DisplayManager::Instance()->CreatePopup(levelUpPopupTemplate)->Initialize(next.weapon);
         co_await Until([popup] { return !popup || popup->object->IsBeingDestroyed(); });
         openWeaponPath = next.weapon;
         next.display->ForceAnimationComplete();
@@ -267,7 +297,8 @@ Ref<UIPopup> GameOverScreenPopupHandler::CreateMiscPopup() {
         adSkipLevelManager->GetActivePopup()->OnAdWatched.Add(For(this, noMoreAds));
         return adSkipLevelManager->GetActivePopup();
     }
-    if (PlayerLevelManager::Instance()->CurrentLevel() < kFirstAdWeaponAtLevel || NoAdsPass::RemovedAdsActive) return {};
+    if (PlayerLevelManager::Instance()->CurrentLevel() < kFirstAdWeaponAtLevel || NoAdsPass::RemovedAdsActive)
+        return {};
     Ref<AdWeaponManager> manager = AdWeaponManager::Instance();
     Ref<WeaponCustomization> skin = manager ? manager->GetNextAdWeaponCandidate() : Ref<WeaponCustomization>();
     if (!skin) return {};

@@ -70,14 +70,16 @@ private:
     Ref<GameOverScreen> gameOverScreen;
     Ref<LevelUpPopup> levelUpPopupTemplate;
     Ref<Object> particleAttractorTemplate;
-    float effectDuration = 1, popupEffectScale = 1.1f, popupEffectDuration = 0.3f, highscorePopupDuration = 0.1f;  // seconds
+    float effectDuration = 1, popupEffectScale = 1.1f, popupEffectDuration = 0.3f,
+          highscorePopupDuration = 0.1f;  // seconds
     std::vector<SoundData> soundData;
     Ref<Sound> levelLockedEffect, highscoreSoundEffect;
     LocalizedString goldL, xpL, specialXpL, bestComboL, scoreL, evolutionTokenL;
-    EDITOR_FIELDS(GameOverScreenEffects, Component, animator, goldAttract, xpAttract, specialXpAttract, evolutionTokenAttract, highscoreLabel,
-                  gameOverTransform, goldLabel, scoreLabel, xpLabel, specialXpLabel, gameOverScreen, levelUpPopupTemplate,
-                  particleAttractorTemplate, effectDuration, popupEffectScale, popupEffectDuration, highscorePopupDuration, soundData,
-                  levelLockedEffect, highscoreSoundEffect, goldL, xpL, specialXpL, bestComboL, scoreL, evolutionTokenL)
+    EDITOR_FIELDS(GameOverScreenEffects, Component, animator, goldAttract, xpAttract, specialXpAttract,
+                  evolutionTokenAttract, highscoreLabel, gameOverTransform, goldLabel, scoreLabel, xpLabel,
+                  specialXpLabel, gameOverScreen, levelUpPopupTemplate, particleAttractorTemplate, effectDuration,
+                  popupEffectScale, popupEffectDuration, highscorePopupDuration, soundData, levelLockedEffect,
+                  highscoreSoundEffect, goldL, xpL, specialXpL, bestComboL, scoreL, evolutionTokenL)
 
     AudioPlaybackHandle countHandle;
     std::vector<LevelUp> levelUps;
@@ -121,8 +123,8 @@ private:
     Ref<UIPopup> premiumPathGiftPopup;
     Ref<AdWeaponOfferPopup> adWeaponPopup;
     Ref<UIPopup> specialXPPopup;
-    EDITOR_FIELDS(GameOverScreenPopupHandler, Component, popupTimeout, gameOverScreenEffects, gameOverScreen, adSkipLevelManager,
-                  premiumPathGiftPopup, adWeaponPopup, specialXPPopup)
+    EDITOR_FIELDS(GameOverScreenPopupHandler, Component, popupTimeout, gameOverScreenEffects, gameOverScreen,
+                  adSkipLevelManager, premiumPathGiftPopup, adWeaponPopup, specialXPPopup)
     static inline PerRun<int> timeoutCounter = 0;  // of rounds without such an offer
     std::vector<Popup> popupsToShow;
     bool popupShown = false, preventInterstitial = false;

@@ -19,7 +19,8 @@ bool PauseScreen::ShowAbilityTokens() const { return IsMode(Gamemode::Challenge)
 bool PauseScreen::ShowEvolutionTokens() const { return IsMode(Gamemode::ComboMode); }
 bool PauseScreen::ShowLevelDisplay() const { return !IsMode(Gamemode::Challenge) && !IsMode(Gamemode::ComboMode); }
 bool PauseScreen::ShowSpecialLevelDisplay() const {
-    return ShowLevelDisplay() && PlayerLevelManager::Instance()->CurrentLevel() >= SpecialLevelManager::Instance()->MinimumSpawnPlayerLevel();
+    return ShowLevelDisplay() &&
+           PlayerLevelManager::Instance()->CurrentLevel() >= SpecialLevelManager::Instance()->MinimumSpawnPlayerLevel();
 }
 
 void PauseScreen::OnCreated() {
@@ -32,7 +33,8 @@ void PauseScreen::OnCreated() {
 void PauseScreen::GameResume() {
     if (blockInput) return;
     Close();
-    if (GameManager::IsPaused) GameManager::Instance()->ResumeCountdown();  // a round that never started stays where it is
+    if (GameManager::IsPaused)
+        GameManager::Instance()->ResumeCountdown();  // a round that never started stays where it is
 }
 
 void PauseScreen::Menu() {

@@ -42,7 +42,8 @@ void BoosterItem::OnToggleSelectBooster() {
 }
 
 void BoostersExplanationButton::OnCreated() {
-    object->Find<Button>()->onClick.Add(For(this, [this] { DisplayManager::Instance()->CreatePopup(boosterExplanationPopupTemplate); }));
+    object->Find<Button>()->onClick.Add(
+        For(this, [this] { DisplayManager::Instance()->CreatePopup(boosterExplanationPopupTemplate); }));
 }
 
 }  // namespace Zandrel

@@ -29,8 +29,9 @@ private:
     LocalizedString noBoostersMessage{"booster.none"};
     BoosterType boosterType{};
     Ref<Picture> selectedSprite, unselectedSprite;
-    EDITOR_FIELDS(BoosterItem, Component, boosterIcon, boosterCountBadge, backgroundImage, toggleSelectBoosterButton, toggleSelectBoosterObject,
-                  plusIconObject, boosterCountText, noBoostersMessage, boosterType, selectedSprite, unselectedSprite)
+    EDITOR_FIELDS(BoosterItem, Component, boosterIcon, boosterCountBadge, backgroundImage, toggleSelectBoosterButton,
+                  toggleSelectBoosterObject, plusIconObject, boosterCountText, noBoostersMessage, boosterType,
+                  selectedSprite, unselectedSprite)
 };
 
 /// Says what boosters are for.

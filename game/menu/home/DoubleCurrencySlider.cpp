@@ -21,7 +21,8 @@ void DoubleCurrencySlider::OnCreated() {
 void DoubleCurrencySlider::OnStarted() { ActiveDoubleCurrencyChanged(DoubleCurrencyManager::Active(), false); }
 
 const DoubleCurrencySlider::CurrencyLayout* DoubleCurrencySlider::LayoutOf(Currency currency) const {
-    auto found = std::find_if(currencyLayouts.begin(), currencyLayouts.end(), [currency](const CurrencyLayout& each) { return each.currency == currency; });
+    auto found = std::find_if(currencyLayouts.begin(), currencyLayouts.end(),
+                              [currency](const CurrencyLayout& each) { return each.currency == currency; });
     return found == currencyLayouts.end() ? nullptr : &*found;
 }
 
@@ -79,13 +80,15 @@ void DoubleCurrencySliderMenu::OnCreated() {
 
 void DoubleCurrencySliderMenu::OnStarted() {
     defaultYPos = object->AnchoredPosition().y;
-    bool free = DoubleCurrencyManager::Instance()->IsDoubleCurrencyWithoutAds(), active = DoubleCurrencyManager::Instance()->IsDoubleCurrencyActive();
+    bool free = DoubleCurrencyManager::Instance()->IsDoubleCurrencyWithoutAds(),
+         active = DoubleCurrencyManager::Instance()->IsDoubleCurrencyActive();
     if (NoAdsPass::RemovedAdsActive) {
         ShowPremium();
     } else {
         ShowInfo(free ? withoutAdsInfoStringL : adInfoDescStringL, free ? premiumIconSprite : adIconSprite);
     }
-    LanguageTextFixer::SetTextLanguageAware(descriptionTextLocalizer, (free ? doubleYourCurrFreeStringL : doubleYourCurrStringL).Value());
+    LanguageTextFixer::SetTextLanguageAware(descriptionTextLocalizer,
+                                            (free ? doubleYourCurrFreeStringL : doubleYourCurrStringL).Value());
     description->SetActive(!active);
     adInfoContainer->SetActive(active);
     object->SetAnchoredPosition({object->AnchoredPosition().x, defaultYPos + (active ? activeYPosOffset : 0)});
@@ -97,7 +100,9 @@ void DoubleCurrencySliderMenu::ShowInfo(LocalizedString text, Ref<Picture> icon)
     adIconImage->picture = icon;
 }
 
-void DoubleCurrencySliderMenu::AnimationSetActiveDoubleCurrency() { ActiveDoubleCurrencyChanged(DoubleCurrencyManager::Active(), false); }
+void DoubleCurrencySliderMenu::AnimationSetActiveDoubleCurrency() {
+    ActiveDoubleCurrencyChanged(DoubleCurrencyManager::Active(), false);
+}
 void DoubleCurrencySliderMenu::AnimationEnded() {
     slider->SetEnabled(true);
     object->Find<Animator>()->SetEnabled(false);

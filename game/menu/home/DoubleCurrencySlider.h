@@ -16,7 +16,8 @@ protected:
         Colour labelColor;
         Ref<Sound> selectSound;
         Ref<Image> lockedIcon;
-        RECORD_FIELDS(CurrencyLayout, currency, currencyIcon, sliderBackground, handle, labelColor, selectSound, lockedIcon)
+        RECORD_FIELDS(CurrencyLayout, currency, currencyIcon, sliderBackground, handle, labelColor, selectSound,
+                      lockedIcon)
     };
 
     void OnCreated() override;
@@ -41,7 +42,8 @@ private:
     Ref<Label> doubleLabel;
     std::vector<CurrencyLayout> currencyLayouts;
     Ref<Sound> switchSound;
-    EDITOR_FIELDS(DoubleCurrencySlider, Component, slider, sliderBackground, handle, doubleLabel, currencyLayouts, switchSound)
+    EDITOR_FIELDS(DoubleCurrencySlider, Component, slider, sliderBackground, handle, doubleLabel, currencyLayouts,
+                  switchSound)
     std::vector<Tween> activeTweens;
 };
 
@@ -68,10 +70,12 @@ private:
     Ref<Label> descriptionTextLocalizer, adInfoTextLocalizer;
     Ref<Image> adIconImage;
     Ref<Picture> adIconSprite, premiumIconSprite;
-    LocalizedString doubleYourCurrStringL, doubleYourCurrFreeStringL, adInfoDescStringL, withoutAdsInfoStringL, adInfoPremiumStringL;
-    EDITOR_FIELDS(DoubleCurrencySliderMenu, DoubleCurrencySlider, activeYPosOffset, description, adInfoContainer, descriptionTextLocalizer,
-                  adInfoTextLocalizer, adIconImage, adIconSprite, premiumIconSprite, doubleYourCurrStringL, doubleYourCurrFreeStringL, adInfoDescStringL,
-                  withoutAdsInfoStringL, adInfoPremiumStringL)
+    LocalizedString doubleYourCurrStringL, doubleYourCurrFreeStringL, adInfoDescStringL, withoutAdsInfoStringL,
+        adInfoPremiumStringL;
+    EDITOR_FIELDS(DoubleCurrencySliderMenu, DoubleCurrencySlider, activeYPosOffset, description, adInfoContainer,
+                  descriptionTextLocalizer, adInfoTextLocalizer, adIconImage, adIconSprite, premiumIconSprite,
+                  doubleYourCurrStringL, doubleYourCurrFreeStringL, adInfoDescStringL, withoutAdsInfoStringL,
+                  adInfoPremiumStringL)
     OPERATIONS(AnimationSetActiveDoubleCurrency, AnimationEnded)
     float defaultYPos = 0;
 };

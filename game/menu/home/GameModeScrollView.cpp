@@ -81,7 +81,9 @@ void HardcoreGameModeContainer::PlayButtonClicked() {
     GameModeContainer::PlayButtonClicked();
 }
 
-int ComboModeContainer::GameModeHighscore() const { return DataManager::LoadInt(DataManagerKeys::COMBO_MODE_HIGHEST_COMBO); }
+int ComboModeContainer::GameModeHighscore() const {
+    return DataManager::LoadInt(DataManagerKeys::COMBO_MODE_HIGHEST_COMBO);
+}
 
 // --- locks
 
@@ -91,12 +93,15 @@ void LockedGameModeContainer::OnStarted() {
     PlayerLevelManager::OnLevelUp.Add(this, &LockedGameModeContainer::CheckLocked);
 }
 
-bool LockedGameModeContainer::IsLocked() const { return PlayerLevelManager::Instance()->CurrentLevel() < minLevelToPlay; }
+bool LockedGameModeContainer::IsLocked() const {
+    return PlayerLevelManager::Instance()->CurrentLevel() < minLevelToPlay;
+}
 
 void LockedGameModeContainer::CheckLocked() {
     lockedOverlay->SetActive(IsLocked());
     std::string text = formatLevelNotReached.Value();
-    if (size_t place = text.find("{0}"); place != std::string::npos) text.replace(place, 3, std::to_string(minLevelToPlay));
+    if (size_t place = text.find("{0}"); place != std::string::npos)
+        text.replace(place, 3, std::to_string(minLevelToPlay));
     LanguageTextFixer::SetTextLanguageAware(lockedText, text);
     startButton->SetEnabled(IsOpen());
     if (gameModeScrollView->IsGamemodeFocused(GetGamemode())) EnablePlayButtonEffects();
@@ -109,7 +114,8 @@ void MenuManager::OnStarted() {
     PlayerLevelManager::OnLevelChange.Add(this, &MenuManager::OnLevelChange);
 }
 void MenuManager::UpdateLayout() {
-    specialLevelDisplay->SetActive(PlayerLevelManager::Instance()->CurrentLevel() >= SpecialLevelManager::Instance()->MinimumSpawnPlayerLevel());
+    specialLevelDisplay->SetActive(PlayerLevelManager::Instance()->CurrentLevel() >=
+                                   SpecialLevelManager::Instance()->MinimumSpawnPlayerLevel());
 }
 
 }  // namespace Zandrel

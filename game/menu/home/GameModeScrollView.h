@@ -59,7 +59,8 @@ private:
     Ref<Shine> playButtonShine;
     Ref<GameModeContainerAnimatorEvents> animatorEvents;
     LocalizedString highscoreStringL{"menu.best"};
-    EDITOR_FIELDS(GameModeContainer, Component, gamemode, hightscoreText, playButtonAnimator, playButtonShine, animatorEvents, highscoreStringL)
+    EDITOR_FIELDS(GameModeContainer, Component, gamemode, hightscoreText, playButtonAnimator, playButtonShine,
+                  animatorEvents, highscoreStringL)
     OPERATIONS(PlayButtonClicked)
 };
 
@@ -101,8 +102,8 @@ private:
     Ref<Object> lockedOverlay;
     Ref<Label> lockedText;
     Ref<GameModeScrollView> gameModeScrollView;
-    EDITOR_FIELDS(LockedGameModeContainer, GameModeContainer, minLevelToPlay, formatLevelNotReached, startButton, lockedOverlay, lockedText,
-                  gameModeScrollView)
+    EDITOR_FIELDS(LockedGameModeContainer, GameModeContainer, minLevelToPlay, formatLevelNotReached, startButton,
+                  lockedOverlay, lockedText, gameModeScrollView)
 };
 
 class HardcoreGameModeContainer : public LockedGameModeContainer {

@@ -38,12 +38,14 @@ void GameStartButton::StartGame() {
         }
     }
     if (NoAdsPass::RemovedAdsActive) return GoToGamemodeScene();
-    if (Ref<ShowInterstitialAdManager> rules = AdManager::Instance()->InterstitialRules(); rules->CanShowPunishmentInterstitial()) {
+    if (Ref<ShowInterstitialAdManager> rules = AdManager::Instance()->InterstitialRules();
+        rules->CanShowPunishmentInterstitial()) {
         ShowInterstitialAdManager::OnWatchedOrFailed.Add(this, &GameStartButton::OnInterstitialOver);
         return rules->TryShowPunishmentInterstitial();
     }
     Ref<DoubleCurrencyManager> doubled = DoubleCurrencyManager::Instance();
-    if (doubled->IsDoubleCurrencyActive() && !doubled->IsDoubleCurrencyWithoutAds() && IsNormalMode()) return ShowDoubleCurrencyInterstitial();
+    if (doubled->IsDoubleCurrencyActive() && !doubled->IsDoubleCurrencyWithoutAds() && IsNormalMode())
+        return ShowDoubleCurrencyInterstitial();
     NetworkManager::Instance()->ForceConnectionWithLoadingPopup(false, For(this, [this] { GoToGamemodeScene(); }));
 }
 
@@ -57,7 +59,8 @@ void GameStartButton::ShowDoubleCurrencyInterstitial() {
     };
     Ref<InterstitialAdHandler> ads = AdManager::Instance()->InterstitialAds();
     if (ads->IsAdLoaded()) return show();
-    ads->ForceLoadInterstitialForDoubleCurrency(kLongest, For(this, show), For(this, [this] { ShowDoubleCurrencyAdErrorPopup(); }));
+    ads->ForceLoadInterstitialForDoubleCurrency(kLongest, For(this, show),
+                                                For(this, [this] { ShowDoubleCurrencyAdErrorPopup(); }));
 }
 
 void GameStartButton::OnInterstitialOver() {
@@ -73,7 +76,8 @@ void GameStartButton::ShowDoubleCurrencyAdErrorPopup() {
         if (started) StartGame();
     }));
     popup->onPopupDestroyed.Add(Always([popup] {
-        if (!popup->ClosedBecauseAdsInitialized) DoubleCurrencyManager::Instance()->TryChangeDoubleCurrency(DoubleCurrencyManager::Currency::None, false);
+        if (!popup->ClosedBecauseAdsInitialized)
+            DoubleCurrencyManager::Instance()->TryChangeDoubleCurrency(DoubleCurrencyManager::Currency::None, false);
     }));
 }
 

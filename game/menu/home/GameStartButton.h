@@ -21,7 +21,9 @@ public:
     void StartButtonClicked();
 
 private:
-    bool IsNormalMode() const { return destinationGamemode == Gamemode::Classic || destinationGamemode == Gamemode::Hardcore; }
+    bool IsNormalMode() const {
+        return destinationGamemode == Gamemode::Classic || destinationGamemode == Gamemode::Hardcore;
+    }
     void StartGame();
     void ShowDoubleCurrencyInterstitial();
     void ShowDoubleCurrencyAdErrorPopup();
@@ -31,7 +33,8 @@ private:
     bool playClickSound = false;
     Ref<Image> buttonImage, wingLeftImage, wingRightImage;
     Ref<UIPopup> specialXPPopup, adErrorPopup;
-    EDITOR_FIELDS(GameStartButton, Component, playClickSound, buttonImage, wingLeftImage, wingRightImage, specialXPPopup, adErrorPopup)
+    EDITOR_FIELDS(GameStartButton, Component, playClickSound, buttonImage, wingLeftImage, wingRightImage,
+                  specialXPPopup, adErrorPopup)
     OPERATIONS(StartButtonClicked)
     Gamemode destinationGamemode{};
     Scenes destinationGameScene{};

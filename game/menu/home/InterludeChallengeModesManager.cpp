@@ -8,7 +8,9 @@
 namespace Zandrel {
 
 namespace {
-void Write(Ref<Label> label, const std::string& text) { Morvique::LanguageTextFixer::SetTextLanguageAware(label, text); }
+void Write(Ref<Label> label, const std::string& text) {
+    Morvique::LanguageTextFixer::SetTextLanguageAware(label, text);
+}
 void AskForDate() { ValidatedDateProvider::Instance()->FetchValidDate(true, true, false); }
 }  // namespace
 
@@ -24,7 +26,8 @@ protected:
         ChallengeManager::NewChallengeAssigned.Add(this, &InterludeChallengeModesManager::SetChallenge);
     }
     void OnFrame() override {
-        if (nextDay.Refresh(newChallengeTimer, formatChallengeTimer)) ChallengeManager::Instance()->ForceUpdateChallenge();
+        if (nextDay.Refresh(newChallengeTimer, formatChallengeTimer))
+            ChallengeManager::Instance()->ForceUpdateChallenge();
     }
 
 private:
@@ -49,7 +52,9 @@ private:
     void SetStatus() {
         float best = ChallengeManager::Instance()->GetBestChallengeCompletionPct();
         Write(bestRunText, PluralFormatter::Format(formatBestRunText, {std::floor(static_cast<double>(best * 100))}));
-        Write(statusText, (ChallengeManager::Instance()->IsChallengeCompleted() ? textStatusCompleted : textStatusNotCompleted).Value());
+        Write(statusText,
+              (ChallengeManager::Instance()->IsChallengeCompleted() ? textStatusCompleted : textStatusNotCompleted)
+                  .Value());
     }
 
     Ref<GameStartButton> startButton;
@@ -63,9 +68,10 @@ private:
     Ref<Object> offlineOverlay;
     Ref<Label> tokenRewardText, goldRewardText;
     Ref<Object> claimedOberlay, rewardOverlay;
-    EDITOR_FIELDS(InterludeChallengeModesManager, Component, startButton, titleText, longDescriptionText, bestRunText, formatBestRunText, statusText,
-                  textStatusCompleted, textStatusNotCompleted, weaponImage, newChallengeTimer, formatChallengeTimer, offlineOverlay, tokenRewardText,
-                  goldRewardText, claimedOberlay, rewardOverlay)
+    EDITOR_FIELDS(InterludeChallengeModesManager, Component, startButton, titleText, longDescriptionText, bestRunText,
+                  formatBestRunText, statusText, textStatusCompleted, textStatusNotCompleted, weaponImage,
+                  newChallengeTimer, formatChallengeTimer, offlineOverlay, tokenRewardText, goldRewardText,
+                  claimedOberlay, rewardOverlay)
     OPERATIONS(ReturnToMenu, OnReconnectClicked)
     NextDayTimer nextDay;
 };
@@ -90,14 +96,16 @@ protected:
         offlineOverlay->SetActive(!entry && !IsLocked());
         if (!entry || IsLocked()) return;
         Write(challengeNameText, entry->challengeName.Value());
-        Write(HighscoreText(), (ChallengeManager::Instance()->IsChallengeCompleted() ? textCompleted : textNotCompleted).Value());
+        Write(HighscoreText(),
+              (ChallengeManager::Instance()->IsChallengeCompleted() ? textCompleted : textNotCompleted).Value());
     }
 
 private:
     LocalizedString textCompleted{"menu.challenge_done"}, textNotCompleted{"menu.challenge_open"};
     Ref<Label> challengeNameText;
     Ref<Object> offlineOverlay;
-    EDITOR_FIELDS(ChallengeGameModeContainer, LockedGameModeContainer, textCompleted, textNotCompleted, challengeNameText, offlineOverlay)
+    EDITOR_FIELDS(ChallengeGameModeContainer, LockedGameModeContainer, textCompleted, textNotCompleted,
+                  challengeNameText, offlineOverlay)
     OPERATIONS(OnReconnectClicked)
 };
 COMPONENT(ChallengeGameModeContainer);

@@ -14,15 +14,18 @@ COMPONENT(InterludeNormalModesManager);
 
 void InterludeNormalModesManager::OnCreated() {
     bool classic = GamemodeToShow == Gamemode::Classic;
-    if (!classic && GamemodeToShow != Gamemode::Hardcore) return CLogger::LogError("Wrong Gamemode set for this interlude scene!");
-    LanguageTextFixer::SetTextLanguageAware(gamemodeNameText, (classic ? classicGamemodeStringL : hardcoreGamemodeStringL).Value());
+    if (!classic && GamemodeToShow != Gamemode::Hardcore)
+        return CLogger::LogError("Wrong Gamemode set for this interlude scene!");
+    LanguageTextFixer::SetTextLanguageAware(gamemodeNameText,
+                                            (classic ? classicGamemodeStringL : hardcoreGamemodeStringL).Value());
     gameStartButton->SetDestinationGamemodeAndScene(GamemodeToShow, DestinationScene);
     gameStartButton->SetButtonStyle(classic ? classicStartButtonStyle : hardcoreStartButtonStyle);
     using Board = GameServicesManager::LeaderboardType;
     for (const GameServicesManager::LeaderboardData& data : GameServicesManager::Instance()->Leaderboards()) {
         if (data.type == (classic ? Board::NormalMode : Board::HardcoreMode)) leaderboard->Initialize(data, false);
     }
-    specialLevelDisplay->SetActive(PlayerLevelManager::Instance()->CurrentLevel() >= SpecialLevelManager::Instance()->MinimumSpawnPlayerLevel());
+    specialLevelDisplay->SetActive(PlayerLevelManager::Instance()->CurrentLevel() >=
+                                   SpecialLevelManager::Instance()->MinimumSpawnPlayerLevel());
 }
 
 void InterludeNormalModesManager::ReturnToMenu() { SceneFadeManager::Instance()->FadeToScene(Scenes::Menu); }

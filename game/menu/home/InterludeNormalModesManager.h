@@ -27,8 +27,9 @@ private:
     Ref<GameStartButton> gameStartButton;
     Ref<LeaderboardUI> leaderboard;
     Ref<Object> specialLevelDisplay;
-    EDITOR_FIELDS(InterludeNormalModesManager, Component, classicStartButtonStyle, hardcoreStartButtonStyle, gamemodeNameText,
-                  classicGamemodeStringL, hardcoreGamemodeStringL, gameStartButton, leaderboard, specialLevelDisplay)
+    EDITOR_FIELDS(InterludeNormalModesManager, Component, classicStartButtonStyle, hardcoreStartButtonStyle,
+                  gamemodeNameText, classicGamemodeStringL, hardcoreGamemodeStringL, gameStartButton, leaderboard,
+                  specialLevelDisplay)
     OPERATIONS(ReturnToMenu)
 };
 

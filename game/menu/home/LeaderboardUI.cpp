@@ -69,7 +69,8 @@ void LeaderboardUIEntry::RenderScore(const Score& score, bool renderRankEmptyIfN
 void LeaderboardUIEntry::ShowWeapon(const std::string& tag) {
     renderedHighscoreWeapon = {};
     for (Ref<WeaponCustomization> skin : Database::GetAllWeaponCustomizations()) {
-        if (!renderedHighscoreWeapon && !tag.empty() && skin->GetLeaderboardTag().Value() == tag) renderedHighscoreWeapon = skin;
+        if (!renderedHighscoreWeapon && !tag.empty() && skin->GetLeaderboardTag().Value() == tag)
+            renderedHighscoreWeapon = skin;
     }
     bool known = static_cast<bool>(renderedHighscoreWeapon);
     weaponIconImage->object->SetActive(known);
@@ -78,7 +79,8 @@ void LeaderboardUIEntry::ShowWeapon(const std::string& tag) {
     Write(unknownWeaponText, "???");
     if (!known) return;
     weaponIconImage->picture = renderedHighscoreWeapon->PreviewImage();
-    weaponIconImage->object->SetLocalAngle(initialWeaponIconImageRotation + renderedHighscoreWeapon->PreviewImageRotation());
+    weaponIconImage->object->SetLocalAngle(initialWeaponIconImageRotation +
+                                           renderedHighscoreWeapon->PreviewImageRotation());
 }
 
 void LeaderboardUIEntry::WeaponInfoButton() {
@@ -123,15 +125,17 @@ void LeaderboardUI::RenderLeaderboard() {
     loadingOverlay->SetActive(true);
     waiting.Stop();
     waiting = AfterReal(this, kLongest, [this] { loadingOverlay->SetActive(false); });  // scores may never come
-    GameServicesManager::LoadLeaderboardTopScores(leaderboardType, static_cast<int>(topScoreEntires.size()),
-                                                  For(this, [this](const GameServicesManager::LoadLeaderboardResult& result) { Render(result); }));
+    GameServicesManager::LoadLeaderboardTopScores(
+        leaderboardType, static_cast<int>(topScoreEntires.size()),
+        For(this, [this](const GameServicesManager::LoadLeaderboardResult& result) { Render(result); }));
 }
 
 /// An answer for a board that isn't shown any more changes nothing.
 void LeaderboardUI::Render(const GameServicesManager::LoadLeaderboardResult& result) {
     if (result.RequestedLeaderboardType != leaderboardType) return;
     for (size_t i = 0; i < topScoreEntires.size(); i++) {
-        topScoreEntires[i]->RenderScore(i < result.Scores.size() ? result.Scores[i] : services::Leaderboards::Score{}, false, hasMetaData);
+        topScoreEntires[i]->RenderScore(i < result.Scores.size() ? result.Scores[i] : services::Leaderboards::Score{},
+                                        false, hasMetaData);
     }
     playerScoreEntry->RenderScore(result.LocalPlayerScore, true, hasMetaData);
     loadingOverlay->SetActive(false);
@@ -155,7 +159,8 @@ void LeaderboardsOverviewPopup::OnStarted() {
 
 void LeaderboardsOverviewPopup::Show(size_t index) {
     leaderboard->Initialize(GameServicesManager::Instance()->Leaderboards()[index], true);
-    for (size_t i = 0; i < switchButtons.size(); i++) switchButtons[i]->ButtonImage()->colour = i == index ? Colour{} : inactiveTabColor;
+    for (size_t i = 0; i < switchButtons.size(); i++)
+        switchButtons[i]->ButtonImage()->colour = i == index ? Colour{} : inactiveTabColor;
 }
 
 }  // namespace Zandrel

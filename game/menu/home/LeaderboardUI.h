@@ -37,10 +37,11 @@ private:
     Ref<Picture> rank1Medal, rank2Medal, rank3Medal, rankTop10Medal;
     Colour rank1TextColor, rank2TextColor, rank3TextColor, rankTop10TextColor, defaultTextColor;
     Ref<WeaponUpgradePopup> weaponUpgradePopupTemplate;
-    EDITOR_FIELDS(LeaderboardUIEntry, Component, rankMedal, rankNumberText, top10MaxFontSize, defaultMaxFontSize, top10TextYPos,
-                  defaultTextYPos, playerNameText, scoreText, weaponIconImage, weaponIconImageShadow, weaponInfoButton, unknownWeaponText,
-                  rank1Medal, rank2Medal, rank3Medal, rankTop10Medal, rank1TextColor, rank2TextColor, rank3TextColor, rankTop10TextColor,
-                  defaultTextColor, weaponUpgradePopupTemplate)
+    EDITOR_FIELDS(LeaderboardUIEntry, Component, rankMedal, rankNumberText, top10MaxFontSize, defaultMaxFontSize,
+                  top10TextYPos, defaultTextYPos, playerNameText, scoreText, weaponIconImage, weaponIconImageShadow,
+                  weaponInfoButton, unknownWeaponText, rank1Medal, rank2Medal, rank3Medal, rankTop10Medal,
+                  rank1TextColor, rank2TextColor, rank3TextColor, rankTop10TextColor, defaultTextColor,
+                  weaponUpgradePopupTemplate)
     OPERATIONS(WeaponInfoButton)
     Ref<WeaponCustomization> renderedHighscoreWeapon;
     float initialWeaponIconImageRotation = 0;
@@ -66,8 +67,8 @@ private:
     std::vector<Ref<LeaderboardUIEntry>> topScoreEntires;
     Ref<LeaderboardUIEntry> playerScoreEntry;
     Ref<Object> loadingOverlay, notAuthenticatedOverlay;
-    EDITOR_FIELDS(LeaderboardUI, Component, leaderboardName, valueText, metadataText, topScoreEntires, playerScoreEntry, loadingOverlay,
-                  notAuthenticatedOverlay, genericLeaderboardName)
+    EDITOR_FIELDS(LeaderboardUI, Component, leaderboardName, valueText, metadataText, topScoreEntires, playerScoreEntry,
+                  loadingOverlay, notAuthenticatedOverlay, genericLeaderboardName)
     OPERATIONS(ReauthenticateButton, ShowAllButton)
     GameServicesManager::LeaderboardType leaderboardType{};
     bool hasMetaData = false;
@@ -99,9 +100,11 @@ private:
     Ref<Object> buttonContainer;
     Ref<LeaderboardSwitchButton> leaderboardSwitchButtonTemplate;
     Colour inactiveTabColor;
-    Ref<Picture> firstLeaderboardSwitchButtonSprite, defaultLeaderboardSwitchButtonSprite, lastLeaderboardSwitchButtonSprite;
-    EDITOR_FIELDS(LeaderboardsOverviewPopup, UIPopup, leaderboard, buttonContainer, leaderboardSwitchButtonTemplate, inactiveTabColor,
-                  firstLeaderboardSwitchButtonSprite, defaultLeaderboardSwitchButtonSprite, lastLeaderboardSwitchButtonSprite)
+    Ref<Picture> firstLeaderboardSwitchButtonSprite, defaultLeaderboardSwitchButtonSprite,
+        lastLeaderboardSwitchButtonSprite;
+    EDITOR_FIELDS(LeaderboardsOverviewPopup, UIPopup, leaderboard, buttonContainer, leaderboardSwitchButtonTemplate,
+                  inactiveTabColor, firstLeaderboardSwitchButtonSprite, defaultLeaderboardSwitchButtonSprite,
+                  lastLeaderboardSwitchButtonSprite)
     std::vector<Ref<LeaderboardSwitchButton>> switchButtons;
 };
 

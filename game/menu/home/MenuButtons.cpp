@@ -83,7 +83,9 @@ private:
         if (!offerTimer) {
             offerTimer = object->Add<TimerDateTime>();
             offerTimer->onTimerExpired.Add(this, &NoAdsBundleButton::CheckOffer);
-            offerTimer->onTimerUpdated.Add(For(this, [this](double left) { LanguageTextFixer::SetTextLanguageAware(offerTimerLabel, FormatTimeLeft(left)); }));
+            offerTimer->onTimerUpdated.Add(For(this, [this](double left) {
+                LanguageTextFixer::SetTextLanguageAware(offerTimerLabel, FormatTimeLeft(left));
+            }));
         }
         offerTimer->StartTimer(end->SecondsSince(DateTime::Now()));
     }
@@ -96,8 +98,8 @@ private:
     Ref<Image> adIconImage;
     Ref<Picture> premiumSprite;
     Ref<UIPopup> premiumBundleInfoPopup;
-    EDITOR_FIELDS(NoAdsBundleButton, Component, removeIfPremiumActive, shopBundlePopupTemplate, offerBadge, offerTimerBadge, offerTimerLabel, removeIcon,
-                  adIconImage, premiumSprite, premiumBundleInfoPopup)
+    EDITOR_FIELDS(NoAdsBundleButton, Component, removeIfPremiumActive, shopBundlePopupTemplate, offerBadge,
+                  offerTimerBadge, offerTimerLabel, removeIcon, adIconImage, premiumSprite, premiumBundleInfoPopup)
     OPERATIONS(OnButtonClicked)
     Ref<TimerDateTime> offerTimer;
 };
@@ -117,7 +119,9 @@ private:
         std::optional<PathPreview> preview = weaponPathManager->GetActionSlotPreview();
         if (!preview) return;
         preview->Show(weaponIcon, previewAnimator);
-        Vec2 offset = preview->weapon ? WeaponPreview::OffsetOf(weaponCustomizationOffsets, preview->weapon->GetWeaponData()) : Vec2{};
+        Vec2 offset = preview->weapon
+                          ? WeaponPreview::OffsetOf(weaponCustomizationOffsets, preview->weapon->GetWeaponData())
+                          : Vec2{};
         weaponPreviewAnimatorRT->SetAnchoredPosition(defaultPreviewAnimationPos + offset);
     }
     Ref<WeaponPathManagerBase> weaponPathManager;
@@ -125,7 +129,8 @@ private:
     Ref<Animator> previewAnimator;
     Ref<Object> weaponPreviewAnimatorRT;
     std::vector<WeaponCustomizationOffsets> weaponCustomizationOffsets;
-    EDITOR_FIELDS(WeaponPathMainMenuButton, Component, weaponPathManager, weaponIcon, previewAnimator, weaponPreviewAnimatorRT, weaponCustomizationOffsets)
+    EDITOR_FIELDS(WeaponPathMainMenuButton, Component, weaponPathManager, weaponIcon, previewAnimator,
+                  weaponPreviewAnimatorRT, weaponCustomizationOffsets)
     Vec2 defaultPreviewAnimationPos;
 };
 COMPONENT(WeaponPathMainMenuButton);
@@ -133,7 +138,9 @@ COMPONENT(WeaponPathMainMenuButton);
 /// Lets a button shrink and come back when it is tapped.
 class ButtonClickPop : public Component {
 protected:
-    void OnCreated() override { object->Find<Button>()->onClick.Add(For(this, [this] { Pop(); })); }
+    void OnCreated() override {
+        object->Find<Button>()->onClick.Add(For(this, [this] { Pop(); }));
+    }
 
 private:
     Routine Pop() {

@@ -28,7 +28,9 @@ protected:
         IAPBundleManager::OnNewOffer.Add(For(this, [this](const IAPBundleManager::ActiveOffer&) { CheckOffer(); }));
         CheckOffer();
     }
-    void Fill(Ref<UIPopup> popup) override { popup.As<ShopBundlePopup>()->Initialize(ProductsIAP::NoAdsBundle, {}, false); }
+    void Fill(Ref<UIPopup> popup) override {
+        popup.As<ShopBundlePopup>()->Initialize(ProductsIAP::NoAdsBundle, {}, false);
+    }
 
 private:
     void CheckOffer() {
@@ -40,13 +42,16 @@ private:
         if (!offerTimer) {
             offerTimer = object->Add<TimerDateTime>();
             offerTimer->onTimerExpired.Add(this, &NoAdsSidebarItem::CheckOffer);
-            offerTimer->onTimerUpdated.Add(For(this, [this](double left) { LanguageTextFixer::SetTextLanguageAware(offerTimerText, FormatTimeLeft(left)); }));
+            offerTimer->onTimerUpdated.Add(For(this, [this](double left) {
+                LanguageTextFixer::SetTextLanguageAware(offerTimerText, FormatTimeLeft(left));
+            }));
         }
         offerTimer->StartTimer(end->SecondsSince(DateTime::Now()));
     }
     LocalizedString offerTextL{"menu.no_ads_offer"}, noOfferTextL{"menu.no_ads"};
     Ref<Label> labelTextLocalizer, offerTimerText;
-    EDITOR_FIELDS(NoAdsSidebarItem, TimedDynamicSidebarItem, offerTextL, noOfferTextL, labelTextLocalizer, offerTimerText)
+    EDITOR_FIELDS(NoAdsSidebarItem, TimedDynamicSidebarItem, offerTextL, noOfferTextL, labelTextLocalizer,
+                  offerTimerText)
     Ref<TimerDateTime> offerTimer;
 };
 COMPONENT(NoAdsSidebarItem);
@@ -75,7 +80,9 @@ protected:
         JoinDiscordPopup::OnDiscordJoined.Add(For(this, [this] { ShowBadge(false); }));
         ShowBadge(!DataManager::LoadBool(DataManagerKeys::DISCORD_JOINED));
     }
-    void Fill(Ref<UIPopup> popup) override { popup.As<JoinDiscordPopup>()->SetPopupSource(JoinDiscordPopup::PopupSource::MenuSidebar); }
+    void Fill(Ref<UIPopup> popup) override {
+        popup.As<JoinDiscordPopup>()->SetPopupSource(JoinDiscordPopup::PopupSource::MenuSidebar);
+    }
     EDITOR_FIELDS(DiscordSidebarItem, DynamicSidebarItem)
 };
 COMPONENT(DiscordSidebarItem);
@@ -90,7 +97,9 @@ protected:
         NotificationManager::OnPermissionChange.Add(this, &NotificationsSidebarItem::OnPermissionChange);
         ShowBadge(!DataManager::LoadBool(DataManagerKeys::REWARDED_FOR_NOTIFICATIONS));
     }
-    void Fill(Ref<UIPopup> popup) override { popup.As<NotificationPopup>()->SetPopupSource(NotificationPopup::PopupSource::MenuButton); }
+    void Fill(Ref<UIPopup> popup) override {
+        popup.As<NotificationPopup>()->SetPopupSource(NotificationPopup::PopupSource::MenuButton);
+    }
 
 private:
     void OnPermissionChange(bool granted) {
@@ -109,7 +118,9 @@ protected:
         DynamicSidebarItem::OnStarted();
         RateAppManager::onAppRated.Add(this, &RateAppSidebarItem::RemoveItem);
     }
-    void Fill(Ref<UIPopup> popup) override { popup.As<RatingPopup>()->SetPopupSource(RatingPopup::PopupSource::MenuButton); }
+    void Fill(Ref<UIPopup> popup) override {
+        popup.As<RatingPopup>()->SetPopupSource(RatingPopup::PopupSource::MenuButton);
+    }
     EDITOR_FIELDS(RateAppSidebarItem, DynamicSidebarItem)
 };
 COMPONENT(RateAppSidebarItem);
@@ -123,7 +134,8 @@ protected:
         TimedDynamicSidebarItem::OnStarted();
         Ref<PremiumPathOfferManager> manager = PremiumPathOfferManager::Instance();
         CountTo(DateTime::Now().AddSeconds(manager->GetTimer()->TimeLeft()));
-        if (weaponPreviewImage) WeaponPreview::Show(*manager->CurrentOfferWeapon(), weaponPreviewImage, weaponPreviewAnimator);
+        if (weaponPreviewImage)
+            WeaponPreview::Show(*manager->CurrentOfferWeapon(), weaponPreviewImage, weaponPreviewAnimator);
         PremiumPathOfferManager::OnOfferWeaponUnlocked.Add(this, &PremiumPathOfferSidebarItem::RemoveItem);
     }
 
@@ -172,7 +184,9 @@ protected:
         LevelTicketOfferManager::OnActiveOfferTimeIncrease.Add(this, &LevelTicketOfferSidebarItem::Count);
         Count();
     }
-    void Fill(Ref<UIPopup> popup) override { popup.As<LevelTicketOfferPopup>()->Initialize(LevelTicketOfferPopup::Source::MenuSidebar); }
+    void Fill(Ref<UIPopup> popup) override {
+        popup.As<LevelTicketOfferPopup>()->Initialize(LevelTicketOfferPopup::Source::MenuSidebar);
+    }
 
 private:
     void Count() { CountTo(LevelTicketOfferManager::Instance()->OfferExpiresAt()); }
@@ -186,25 +200,29 @@ namespace {
 bool HasLevel(int needed) { return PlayerLevelManager::Instance()->CurrentLevel() >= needed; }
 }  // namespace
 
-#define SIDEBAR_ADDER(Name, field, condition)                                                        \
-    class Name : public Component {                                                                  \
-        void OnCreated() override {                                                                  \
-            if (condition) object->Find<DynamicSidebar>()->InstantiateItem(field);                   \
-        }                                                                                            \
-        Ref<DynamicSidebarItem> field;                                                               \
-        EDITOR_FIELDS(Name, Component, field)                                                        \
-    };                                                                                               \
+#define SIDEBAR_ADDER(Name, field, condition)                                      \
+    class Name : public Component {                                                \
+        void OnCreated() override {                                                \
+            if (condition) object->Find<DynamicSidebar>()->InstantiateItem(field); \
+        }                                                                          \
+        Ref<DynamicSidebarItem> field;                                             \
+        EDITOR_FIELDS(Name, Component, field)                                      \
+    };                                                                             \
     COMPONENT(Name)
 
 SIDEBAR_ADDER(NoAdsSidebarAdder, noAdsSidebarItemTemplate, !NoAdsPass::RemovedAdsActive);
 SIDEBAR_ADDER(NotificationsSidebarAdder, notificationsSidebarItemTemplate,
-              !NotificationManager::HasPermission() && HasLevel(NotificationManager::Instance()->ShowNotificationButtonAtLevel()));
+              !NotificationManager::HasPermission() &&
+                  HasLevel(NotificationManager::Instance()->ShowNotificationButtonAtLevel()));
 SIDEBAR_ADDER(PremiumPathOfferSidebarAdder, premiumPathOfferSidebarItemTemplate, PremiumPathOfferManager::OfferActive);
 SIDEBAR_ADDER(RateAppSidebarAdder, rateAppSidebarItemTemplate,
               !RateAppManager::AppRated() && HasLevel(RateAppManager::Instance()->NeededLevelForAppRating()));
-SIDEBAR_ADDER(SpecialAdOfferSidebarAdder, specialAdOfferSidebarItemTemplate, AdWeaponSpecialOfferManager::Instance()->ActiveOfferWeaponCustomization());
-SIDEBAR_ADDER(LevelTicketOfferSidebarAdder, levelTicketOfferSidebarItemTemplate, LevelTicketOfferManager::Instance()->OfferExpiresAt());
+SIDEBAR_ADDER(SpecialAdOfferSidebarAdder, specialAdOfferSidebarItemTemplate,
+              AdWeaponSpecialOfferManager::Instance()->ActiveOfferWeaponCustomization());
+SIDEBAR_ADDER(LevelTicketOfferSidebarAdder, levelTicketOfferSidebarItemTemplate,
+              LevelTicketOfferManager::Instance()->OfferExpiresAt());
 SIDEBAR_ADDER(CourseSidebarAdder, courseSidebarItemTemplate,
-              Languages::CanCurrentLangSeeCourse() && RemoteConfigManager::GetRemoteConfigBool("course_show_info_button", false));
+              Languages::CanCurrentLangSeeCourse() &&
+                  RemoteConfigManager::GetRemoteConfigBool("course_show_info_button", false));
 
 }  // namespace Zandrel

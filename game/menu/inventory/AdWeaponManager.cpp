@@ -21,7 +21,9 @@ void AdWeaponManager::OnCreated() {
     AppState::OnAppStateLoaded.Add(this, &AdWeaponManager::OnAppStateLoaded);
 }
 
-void AdWeaponManager::OnRemoteConfigInitialized() { adLimitTimeoutHours = RemoteConfigManager::GetCount("ad_limit_timeout_hours", adLimitTimeoutHours); }
+void AdWeaponManager::OnRemoteConfigInitialized() {
+    adLimitTimeoutHours = RemoteConfigManager::GetCount("ad_limit_timeout_hours", adLimitTimeoutHours);
+}
 
 void AdWeaponManager::OnAppStateLoaded() {
     auto isForAds = [](const Unlockable& item) { return item.AdsToWatch() > 0 && !item.IsSpecialAdOffer(); };
@@ -40,7 +42,9 @@ void AdWeaponManager::OnAppStateLoaded() {
     }
 }
 
-bool AdWeaponManager::HidenSkinFilter(Ref<WeaponCustomization> skin) { return skin->GetWeaponData()->IsVisibleForPlayer(); }
+bool AdWeaponManager::HidenSkinFilter(Ref<WeaponCustomization> skin) {
+    return skin->GetWeaponData()->IsVisibleForPlayer();
+}
 
 // --- offers after rounds
 
@@ -50,12 +54,16 @@ Ref<WeaponCustomization> AdWeaponManager::GetNextAdWeaponCandidate() const {
 }
 
 Ref<WeaponCustomization> AdWeaponManager::CandidateOf(const Skins& skins) const {
-    auto locked = std::find_if(skins.begin(), skins.end(), [](Ref<WeaponCustomization> skin) { return !skin->IsUnlocked(); });
-    return locked == skins.end() || HasAdWeaponPopupBeenShown((*locked)->GetWeaponData()) ? Ref<WeaponCustomization>() : *locked;
+    auto locked =
+        std::find_if(skins.begin(), skins.end(), [](Ref<WeaponCustomization> skin) { return !skin->IsUnlocked(); });
+    return locked == skins.end() || HasAdWeaponPopupBeenShown((*locked)->GetWeaponData()) ? Ref<WeaponCustomization>()
+                                                                                          : *locked;
 }
 
 namespace {
-std::vector<std::string> ShownOffers() { return Records::Load<std::vector<std::string>>(DataManagerKeys::AD_WEAPON_POPUP_SHOWN_IDS); }
+std::vector<std::string> ShownOffers() {
+    return Records::Load<std::vector<std::string>>(DataManagerKeys::AD_WEAPON_POPUP_SHOWN_IDS);
+}
 }  // namespace
 
 bool AdWeaponManager::HasAdWeaponPopupBeenShown(Ref<WeaponData> weapon) const {
@@ -83,7 +91,8 @@ bool AdWeaponManager::IsAdForWeaponUnbeatableOffer(Ref<WeaponCustomization> skin
 
 void AdWeaponPreviewImage::OnCreated() {
     Ref<AdWeaponManager> manager = AdWeaponManager::Instance();
-    for (const auto* list : {&manager->WeaponPathAdWeapons(), &manager->SpecialPathAdWeapons(), &manager->SkinAdWeapons()}) {
+    for (const auto* list :
+         {&manager->WeaponPathAdWeapons(), &manager->SpecialPathAdWeapons(), &manager->SkinAdWeapons()}) {
         for (Ref<WeaponCustomization> skin : *list) skin->OnUnlocked.Add(this, &AdWeaponPreviewImage::Refresh);
     }
     Refresh({});

@@ -15,7 +15,8 @@ COMPONENT(AdLimitPopup);
 
 bool AdWeaponOfferPopup::CanBeShown() const { return !NoAdsPass::RemovedAdsActive; }
 
-Ref<AdWeaponOfferPopup> AdWeaponOfferPopup::Initialize(Ref<WeaponCustomization> skin, CustomizationAdBuyButton::Source source) {
+Ref<AdWeaponOfferPopup> AdWeaponOfferPopup::Initialize(Ref<WeaponCustomization> skin,
+                                                       CustomizationAdBuyButton::Source source) {
     auto show = [](Ref<Label> label, const std::string& text) { LanguageTextFixer::SetTextLanguageAware(label, text); };
     Ref<WeaponData> weapon = skin->GetWeaponData();
     Colour colour = weapon->Tier()->Color();
@@ -56,7 +57,9 @@ void AdWeaponOfferPopup::OnAdButtonClicked() {
     if (popupTickSound) popupTickSound->StopTickSound();
 }
 
-void AdWeaponOfferPopup::OnAdLimit(Ref<UIPopup> limit) { limit->onPopupDestroyed.Add(this, &AdWeaponOfferPopup::CloseSilently); }
+void AdWeaponOfferPopup::OnAdLimit(Ref<UIPopup> limit) {
+    limit->onPopupDestroyed.Add(this, &AdWeaponOfferPopup::CloseSilently);
+}
 
 void AdWeaponOfferPopup::CloseSilently() {
     ForceNoCloseSound();
@@ -78,7 +81,8 @@ Ref<AdLimitPopup> AdLimitPopup::Initialize(Ref<WeaponCustomization> skin) {
 
 void AdLimitPopup::Show(double left) {
     int seconds = static_cast<int>(std::max(0.0, left));
-    std::string time = fmt::format(fmt::runtime(timeFormatHmsL.Value()), seconds / 3600, seconds / 60 % 60, seconds % 60);
+    std::string time =
+        fmt::format(fmt::runtime(timeFormatHmsL.Value()), seconds / 3600, seconds / 60 % 60, seconds % 60);
     LanguageTextFixer::SetTextLanguageAware(subText, retryInStringL.With("$time", time));
 }
 

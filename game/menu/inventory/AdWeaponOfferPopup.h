@@ -40,9 +40,10 @@ private:
     Ref<Timer> timer;
     Ref<TimerPopup> timerPopup;
     Ref<PopupTickSound> popupTickSound;
-    EDITOR_FIELDS(AdWeaponOfferPopup, MoneyFunnelPopup, weaponPreviewImage, weaponPreviewAnimator, weaponPreviewAnimatorRT, adBuyButton,
-                  titleTextLocalizer, tierLabel, weaponNameLabel, levelLabel, valueLabel, powerupLabel, unbeatableOfferBadge, levelTextL, powerupL,
-                  freeWeaponL, freeSkinL, starterL, appearSound, weaponCustomizationOffsets, timer, timerPopup, popupTickSound)
+    EDITOR_FIELDS(AdWeaponOfferPopup, MoneyFunnelPopup, weaponPreviewImage, weaponPreviewAnimator,
+                  weaponPreviewAnimatorRT, adBuyButton, titleTextLocalizer, tierLabel, weaponNameLabel, levelLabel,
+                  valueLabel, powerupLabel, unbeatableOfferBadge, levelTextL, powerupL, freeWeaponL, freeSkinL,
+                  starterL, appearSound, weaponCustomizationOffsets, timer, timerPopup, popupTickSound)
     bool unlockingWeapon = false;
 };
 

@@ -1,5 +1,5 @@
-#include "game/foundation/ExtensionMethods.h"
 #include "game/menu/inventory/CustomizationButtons.h"
+#include "game/foundation/ExtensionMethods.h"
 
 #include <fmt/format.h>
 
@@ -37,11 +37,14 @@ constexpr float kPunch = 0.4f, kPunchSeconds = 0.5f;
 
 Ref<CustomizationGoldBuyButton> CustomizationGoldBuyButton::Initialize(Ref<Customization> customization) {
     assignedCustomization = customization;
-    LanguageTextFixer::SetTextLanguageAware(upgradePriceText, ExtensionMethods::FormatWithSeparators(customization->ItemPrice()));
+    LanguageTextFixer::SetTextLanguageAware(upgradePriceText,
+                                            ExtensionMethods::FormatWithSeparators(customization->ItemPrice()));
     return this;
 }
 
-void CustomizationGoldBuyButton::OnStarted() { GetButton()->onClick.Add(this, &CustomizationGoldBuyButton::BuyUnlockable); }
+void CustomizationGoldBuyButton::OnStarted() {
+    GetButton()->onClick.Add(this, &CustomizationGoldBuyButton::BuyUnlockable);
+}
 
 void CustomizationGoldBuyButton::BuyUnlockable() {
     if (!assignedCustomization || assignedCustomization->IsUnlocked()) return;
@@ -54,7 +57,8 @@ void CustomizationGoldBuyButton::PurchaseItem() {
     Sounds()->PlayAudioClip(SoundsUI::Sound::Purchase);
     Ref<DisplayManager> displays = DisplayManager::Instance();
     if (Ref<WeaponCustomization> skin = assignedCustomization.As<WeaponCustomization>()) {
-        displays->CreatePopup<WeaponUnlockedPopup>(PopupsUI::Type::Unlocked)->Initialize(skin, true, WeaponUnlockedPopup::Type::WeaponUnlocked);
+        displays->CreatePopup<WeaponUnlockedPopup>(PopupsUI::Type::Unlocked)
+            ->Initialize(skin, true, WeaponUnlockedPopup::Type::WeaponUnlocked);
     } else if (Ref<BoxCustomization> box = assignedCustomization.As<BoxCustomization>()) {
         displays->CreatePopup<BoxUnlockedPopup>(PopupsUI::Type::BoxUnlocked)->Initialize(box);
     } else if (Ref<BackgroundCustomization> scenery = assignedCustomization.As<BackgroundCustomization>()) {
@@ -76,7 +80,8 @@ Ref<CustomizationAdBuyButton> CustomizationAdBuyButton::Initialize(Ref<Customiza
 
 void CustomizationAdBuyButton::ShowCount() {
     LanguageTextFixer::SetTextLanguageAware(
-        adsAmountText, fmt::format("{}/{}", assignedCustomization->CurrentWatchedAds(), assignedCustomization->AdsToWatch()));
+        adsAmountText,
+        fmt::format("{}/{}", assignedCustomization->CurrentWatchedAds(), assignedCustomization->AdsToWatch()));
 }
 
 RewardedAdTypes CustomizationAdBuyButton::RewardedAdType() const {
@@ -129,8 +134,10 @@ Ref<CustomizationAdBuyButton> AdBuyButton::Initialize(Ref<Customization> customi
     if (Ref<WeaponCustomization> skin = assignedWeaponCustomization) {
         double window = debugTimeout ? debugTimeoutSeconds : AdWeaponManager::adLimitTimeoutHours * kSecondsPerHour;
         DateTime now = DateTime::Now();
-        DateTime began = DataManager::LoadDateTime(skin->KEY_WEAPON_CUSTOMIZATION_AD_LIMIT_DATE(), now.AddSeconds(-window));
-        if (AdsTodayWatched() > 0 && now >= began.AddSeconds(window)) DataManager::Save(0, skin->KEY_WEAPON_CUSTOMIZATION_ADS_WATCHED_TODAY());
+        DateTime began =
+            DataManager::LoadDateTime(skin->KEY_WEAPON_CUSTOMIZATION_AD_LIMIT_DATE(), now.AddSeconds(-window));
+        if (AdsTodayWatched() > 0 && now >= began.AddSeconds(window))
+            DataManager::Save(0, skin->KEY_WEAPON_CUSTOMIZATION_ADS_WATCHED_TODAY());
     }
     return CustomizationAdBuyButton::Initialize(customization, from);
 }
@@ -182,7 +189,8 @@ void AdBuyButton::UnlockItem() {
     Ref<DisplayManager> displays = DisplayManager::Instance();
     if (assignedWeaponCustomization) {
         displays->CreatePopup(weaponUnlockedPopup)
-            ->Initialize(assignedWeaponCustomization, source != Source::OfferPopupCodeField, WeaponUnlockedPopup::Type::WeaponUnlocked);
+            ->Initialize(assignedWeaponCustomization, source != Source::OfferPopupCodeField,
+                         WeaponUnlockedPopup::Type::WeaponUnlocked);
     } else if (Ref<BoxCustomization> box = assignedCustomization.As<BoxCustomization>()) {
         displays->CreatePopup(boxUnlockedPopup)->Initialize(box);
     } else if (Ref<BackgroundCustomization> scenery = assignedCustomization.As<BackgroundCustomization>()) {
@@ -194,7 +202,8 @@ void AdBuyButton::UnlockItem() {
 
 Ref<CustomizationSelectButton> CustomizationSelectButton::Initialize(Ref<Customization> customization) {
     assignedCustomization = customization;
-    if (!std::exchange(listens, true)) GetButton()->onClick.Add(this, &CustomizationSelectButton::SelectAssignedCustomization);
+    if (!std::exchange(listens, true))
+        GetButton()->onClick.Add(this, &CustomizationSelectButton::SelectAssignedCustomization);
     return this;
 }
 
@@ -210,7 +219,8 @@ void CustomizationSelectButton::SelectAssignedCustomization() {
 
 // --- how to get it
 
-Ref<CustomizationUnlockInfoButton> CustomizationUnlockInfoButton::Initialize(Ref<Customization> customization, Callback<> onUnlockButtonClick) {
+Ref<CustomizationUnlockInfoButton> CustomizationUnlockInfoButton::Initialize(Ref<Customization> customization,
+                                                                             Callback<> onUnlockButtonClick) {
     assignedCustomization = customization;
     clicked = onUnlockButtonClick;
     bool forAds = customization->AdsToWatch() > 0 && !customization->IsSpecialAdOffer();
@@ -220,7 +230,9 @@ Ref<CustomizationUnlockInfoButton> CustomizationUnlockInfoButton::Initialize(Ref
     return this;
 }
 
-void CustomizationUnlockInfoButton::OnStarted() { GetButton()->onClick.Add(this, &CustomizationUnlockInfoButton::GoToWeaponUnlockPlace); }
+void CustomizationUnlockInfoButton::OnStarted() {
+    GetButton()->onClick.Add(this, &CustomizationUnlockInfoButton::GoToWeaponUnlockPlace);
+}
 
 void CustomizationUnlockInfoButton::GoToWeaponUnlockPlace() {
     Ref<Customization> item = assignedCustomization;
@@ -229,7 +241,8 @@ void CustomizationUnlockInfoButton::GoToWeaponUnlockPlace() {
     Ref<WeaponCustomization> skin = item.As<WeaponCustomization>();
     if (skin && skin->RequiredPlayerLevel() > 0) {
         MenuScreenTabManager::OpenSuitableWeaponPathFromAnywhere(skin->GetWeaponData());
-    } else if (Ref<Object> popup = item->HasSpecialUnlockCondition() ? item->SpecialUnlockConditionPopup() : Ref<Object>()) {
+    } else if (Ref<Object> popup =
+                   item->HasSpecialUnlockCondition() ? item->SpecialUnlockConditionPopup() : Ref<Object>()) {
         Ref<UIPopup> condition = popup->Find<UIPopup>();
         if (!displays->IsPopupOfClassShowing(condition->GetClass())) displays->CreatePopup(condition);
     } else if (item->IsUnlockableThroughBundle()) {

@@ -45,8 +45,16 @@ class CustomizationAdBuyButton : public CustomizationBuyButton {
 public:
     /// Where it stands, for statistics.
     enum class Source {
-        WeaponOverviewPopup, OfferPopupGameOver, OfferPopupMenu, WeaponPath, InventoryUpgradePanel, PopupUpgradePanel, OfferPopupCodeField,
-        OfferPopupWeaponUnlocked, SpecialAdOfferMenuQueue, SpecialAdOfferMenuSidebar
+        WeaponOverviewPopup,
+        OfferPopupGameOver,
+        OfferPopupMenu,
+        WeaponPath,
+        InventoryUpgradePanel,
+        PopupUpgradePanel,
+        OfferPopupCodeField,
+        OfferPopupWeaponUnlocked,
+        SpecialAdOfferMenuQueue,
+        SpecialAdOfferMenuSidebar
     };
     Event<> OnAdButtonClicked, OnAdWatched, WillUnlock;
     virtual Ref<CustomizationAdBuyButton> Initialize(Ref<Customization> customization, Source source);
@@ -67,8 +75,9 @@ private:
     EDITOR_FIELDS(CustomizationAdBuyButton, CustomizationBuyButton, adsAmountText)
     bool listens = false;
 };
-ENUM_NAMES(CustomizationAdBuyButton::Source, WeaponOverviewPopup, OfferPopupGameOver, OfferPopupMenu, WeaponPath, InventoryUpgradePanel,
-           PopupUpgradePanel, OfferPopupCodeField, OfferPopupWeaponUnlocked, SpecialAdOfferMenuQueue, SpecialAdOfferMenuSidebar)
+ENUM_NAMES(CustomizationAdBuyButton::Source, WeaponOverviewPopup, OfferPopupGameOver, OfferPopupMenu, WeaponPath,
+           InventoryUpgradePanel, PopupUpgradePanel, OfferPopupCodeField, OfferPopupWeaponUnlocked,
+           SpecialAdOfferMenuQueue, SpecialAdOfferMenuSidebar)
 
 /// The same with a daily limit for weapons, and free for who has the pass.
 class AdBuyButton : public CustomizationAdBuyButton {
@@ -95,8 +104,8 @@ private:
     Ref<AdLimitPopup> adLimitPopup;
     bool debugTimeout = false;
     int debugTimeoutSeconds = 0;
-    EDITOR_FIELDS(AdBuyButton, CustomizationAdBuyButton, freeText, weaponUnlockedPopup, boxUnlockedPopup, backgroundUnlockedPopup, adLimitPopup,
-                  debugTimeout, debugTimeoutSeconds)
+    EDITOR_FIELDS(AdBuyButton, CustomizationAdBuyButton, freeText, weaponUnlockedPopup, boxUnlockedPopup,
+                  backgroundUnlockedPopup, adLimitPopup, debugTimeout, debugTimeoutSeconds)
     Ref<WeaponCustomization> assignedWeaponCustomization;
 };
 
@@ -105,7 +114,9 @@ class CustomizationSelectButton : public ButtonDisabable {
 public:
     Ref<CustomizationSelectButton> Initialize(Ref<Customization> customization);
     /// A whole set at once.
-    void SetCustomizationsToSelect(std::vector<Ref<Customization>> customizations) { assignedCustomizations = std::move(customizations); }
+    void SetCustomizationsToSelect(std::vector<Ref<Customization>> customizations) {
+        assignedCustomizations = std::move(customizations);
+    }
 
 private:
     void SelectAssignedCustomization();
@@ -119,7 +130,8 @@ private:
 /// Leads to where a locked one can be had.
 class CustomizationUnlockInfoButton : public ButtonDisabable {
 public:
-    Ref<CustomizationUnlockInfoButton> Initialize(Ref<Customization> customization, Callback<> onUnlockButtonClick = {});
+    Ref<CustomizationUnlockInfoButton> Initialize(Ref<Customization> customization,
+                                                  Callback<> onUnlockButtonClick = {});
 
 protected:
     void OnStarted() override;
@@ -128,7 +140,8 @@ private:
     void GoToWeaponUnlockPlace();
     Ref<Object> freeBadge, secretBadge, vipBadge;
     LocalizedString dateFormatL, eventDateRangeL;
-    EDITOR_FIELDS(CustomizationUnlockInfoButton, ButtonDisabable, freeBadge, secretBadge, vipBadge, dateFormatL, eventDateRangeL)
+    EDITOR_FIELDS(CustomizationUnlockInfoButton, ButtonDisabable, freeBadge, secretBadge, vipBadge, dateFormatL,
+                  eventDateRangeL)
     Ref<Customization> assignedCustomization;
     Callback<> clicked;
 };

@@ -12,9 +12,7 @@ COMPONENT(InventoryOverview);
 COMPONENT(InventoryMenuScreen);
 COMPONENT(InventoryButton);
 
-void InventoryButton::OpenInventory() {
-    MenuScreenTabManager::Instance()->OpenInventory();
-}
+void InventoryButton::OpenInventory() { MenuScreenTabManager::Instance()->OpenInventory(); }
 
 // --- the things
 

@@ -31,9 +31,7 @@ void ShowcasePopup::ShowItem(const Unlockable& item, Ref<TierData> tier, Ref<Lab
     glow->colour = colour.WithAlpha(glow->colour.a);
 }
 
-void ShowcasePopup::StartSparkling() {
-    sparklingLoopHandle = Sounds()->LoopAudioClip(sparklingSound);
-}
+void ShowcasePopup::StartSparkling() { sparklingLoopHandle = Sounds()->LoopAudioClip(sparklingSound); }
 void ShowcasePopup::StopSparkling() {
     if (Sounds()) sparklingLoopHandle = Sounds()->RemoveAndInvalidate(sparklingLoopHandle);
 }
@@ -63,8 +61,7 @@ Ref<WeaponUnlockedPopup> WeaponUnlockedPopup::Initialize(Ref<WeaponCustomization
                             : type == Type::AbilityUnlocked ? abilityPurchasedStringL
                                                             : evolutionPurchasedStringL;
     LanguageTextFixer::SetTextLanguageAware(titleText, title.Value());
-    LanguageTextFixer::SetTextLanguageAware(
-        buttonText, (canBeEquipped ? equipStringL : continueStringL).Value());
+    LanguageTextFixer::SetTextLanguageAware(buttonText, (canBeEquipped ? equipStringL : continueStringL).Value());
     return this;
 }
 

@@ -1,5 +1,5 @@
-#include "game/collection/WeaponCustomization.h"
 #include "game/menu/inventory/UpgradePanels.h"
+#include "game/collection/WeaponCustomization.h"
 
 #include "game/collection/BackgroundData.h"
 #include "game/collection/DynamicTierManager.h"
@@ -96,9 +96,7 @@ void BackgroundUpgradeDisplay::Initialize(Ref<BackgroundData> scenery, Customiza
     tabBar->SwitchToTab(1);
     backgroundSkinsTab->Initialize(scenery, source, onUnlockButtonClick);
 }
-void BackgroundUpgradeDisplay::Uninitialize() {
-    backgroundSkinsTab->Uninitialize();
-}
+void BackgroundUpgradeDisplay::Uninitialize() { backgroundSkinsTab->Uninitialize(); }
 
 // --- from anywhere
 

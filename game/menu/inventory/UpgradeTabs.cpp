@@ -1,5 +1,5 @@
-#include "game/collection/WeaponCustomization.h"
 #include "game/menu/inventory/UpgradeTabs.h"
+#include "game/collection/WeaponCustomization.h"
 
 #include "game/collection/WeaponLevelable.h"
 #include "game/collection/balances/Currencies.h"
@@ -19,9 +19,7 @@ COMPONENT(AbilityBuyButton);
 COMPONENT(EvolutionBuyButton);
 
 namespace {
-void Write(Ref<Label> label, const std::string& text) {
-    LanguageTextFixer::SetTextLanguageAware(label, text);
-}
+void Write(Ref<Label> label, const std::string& text) { LanguageTextFixer::SetTextLanguageAware(label, text); }
 }  // namespace
 
 // --- a weapon's levels
@@ -212,9 +210,7 @@ Ref<AbilityBuyButton> AbilityBuyButton::Initialize(Ref<WeaponData> weapon) {
     Write(abilityUnlockCostText, ExtensionMethods::FormatWithSeparators(weapon->AbilityUnlockCost()));
     return this;
 }
-void AbilityBuyButton::OnStarted() {
-    GetButton()->onClick.Add(this, &AbilityBuyButton::BuyWeaponAbility);
-}
+void AbilityBuyButton::OnStarted() { GetButton()->onClick.Add(this, &AbilityBuyButton::BuyWeaponAbility); }
 void AbilityBuyButton::BuyWeaponAbility() {
     if (Unlock(assignedWeaponData, *AbilityTokenManager::Instance(), WeaponUnlockedPopup::Type::AbilityUnlocked))
         return;
@@ -226,9 +222,7 @@ Ref<EvolutionBuyButton> EvolutionBuyButton::Initialize(Ref<WeaponData> weapon) {
     Write(evolutionUnlockCostText, ExtensionMethods::FormatWithSeparators(weapon->AbilityUnlockCost()));
     return this;
 }
-void EvolutionBuyButton::OnStarted() {
-    GetButton()->onClick.Add(this, &EvolutionBuyButton::BuyEvolution);
-}
+void EvolutionBuyButton::OnStarted() { GetButton()->onClick.Add(this, &EvolutionBuyButton::BuyEvolution); }
 void EvolutionBuyButton::BuyEvolution() {
     if (Unlock(assignedWeaponData, *EvolutionTokenManager::Instance(), WeaponUnlockedPopup::Type::EvolutionUnlocked))
         return;

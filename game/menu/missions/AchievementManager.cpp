@@ -51,12 +51,14 @@ void AchievementManager::Save() {
 }
 
 const AchievementData* AchievementManager::GetAchievementById(const std::string& id) const {
-    auto found = std::find_if(allAchievements.begin(), allAchievements.end(), [&](const AchievementData& each) { return each.AchievementId() == id; });
+    auto found = std::find_if(allAchievements.begin(), allAchievements.end(),
+                              [&](const AchievementData& each) { return each.AchievementId() == id; });
     return found == allAchievements.end() ? nullptr : &*found;
 }
 int AchievementManager::NumberOfCollectableChallenges() {
     return static_cast<int>(
-        std::count_if(allAchievements.begin(), allAchievements.end(), [this](const AchievementData& each) { return StateOf(each.AchievementId()).IsCompleted; }));
+        std::count_if(allAchievements.begin(), allAchievements.end(),
+                      [this](const AchievementData& each) { return StateOf(each.AchievementId()).IsCompleted; }));
 }
 
 // --- ranks
@@ -70,14 +72,17 @@ void AchievementManager::CheckRank(const AchievementData& achievement) {
     AchievementMissionStateModel& state = StateOf(achievement.AchievementId());
     const AchievementRank* rank = CurrentRank(achievement);
     bool reached = rank && state.CurrentAmount >= rank->targetAmount;
-    if (std::exchange(state.IsCompleted, reached) != reached && reached) onAchievementCompleted.Raise(achievement.AchievementId());
+    if (std::exchange(state.IsCompleted, reached) != reached && reached)
+        onAchievementCompleted.Raise(achievement.AchievementId());
 }
 
 void AchievementManager::TrackMissions() {
     using Tracker = MissionTracker<const AchievementData*>;
     Tracker::Owner owner;
     owner.getMissionInfo = [this](const AchievementData* each) { return CurrentRank(*each)->missionInfo; };
-    owner.getCurrentAmount = [this](const std::string& id) { return StateOf(byMission[id]->AchievementId()).CurrentAmount; };
+    owner.getCurrentAmount = [this](const std::string& id) {
+        return StateOf(byMission[id]->AchievementId()).CurrentAmount;
+    };
     owner.setCurrentAmount = [this](const std::string& id, int amount) {
         const std::string& achievement = byMission[id]->AchievementId();
         StateOf(achievement).CurrentAmount = amount;
@@ -96,7 +101,8 @@ void AchievementManager::TrackMissions() {
     for (const AchievementData& achievement : allAchievements) {
         const AchievementRank* rank = CurrentRank(achievement);
         if (!rank || !byMission.emplace(rank->missionInfo->Id(), &achievement).second) continue;
-        if (std::optional<int> known = FromStatistics(rank->missionInfo->Type())) StateOf(achievement.AchievementId()).CurrentAmount = *known;
+        if (std::optional<int> known = FromStatistics(rank->missionInfo->Type()))
+            StateOf(achievement.AchievementId()).CurrentAmount = *known;
         CheckRank(achievement);
         missionTracker->AddMission(&achievement);
     }
@@ -108,7 +114,8 @@ const AchievementRank* AchievementManager::ClaimAchievementReward(const std::str
     if (!achievement || !std::exchange(state.IsCompleted, false)) return nullptr;
     const AchievementRank* claimed = CurrentRank(*achievement);
     GameServicesManager::UnlockNativeAchievement(claimed->achievementId);
-    if (*AppState::AppInstallDate >= DateTime::Of(2025, 5, 1)) Analytics::LogCustomEvent("achievement_unlocked", {{"achievement_id", id}});
+    if (*AppState::AppInstallDate >= DateTime::Of(2025, 5, 1))
+        Analytics::LogCustomEvent("achievement_unlocked", {{"achievement_id", id}});
     state.CurrentRankIndex++;
     TrackMissions();
     onAchievementRewardClaimed.Raise(id);

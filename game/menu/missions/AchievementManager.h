@@ -29,7 +29,8 @@ public:
         RECORD_FIELDS(AchievementMissionStateModel, CurrentAmount, CurrentRankIndex, IsCompleted)
     };
     static inline StaticEvent<> onInitialized;
-    static inline StaticEvent<const std::string&> onAchievementStateChanged, onAchievementCompleted, onAchievementRewardClaimed;
+    static inline StaticEvent<const std::string&> onAchievementStateChanged, onAchievementCompleted,
+        onAchievementRewardClaimed;
 
     const std::vector<AchievementData>& AllAchievements() const { return allAchievements; }
     const AchievementData* GetAchievementById(const std::string& id) const;

@@ -16,18 +16,21 @@ protected:
     void OnCreated() override {
         AchievementManager::onAchievementCompleted.Add(For(this, [this](const std::string& id) {
             const AchievementData& achievement = *AchievementManager::Instance()->GetAchievementById(id);
-            const AchievementRank& rank = achievement.ranks[static_cast<size_t>(AchievementManager::Instance()->StateOf(id).CurrentRankIndex)];
+            const AchievementRank& rank =
+                achievement.ranks[static_cast<size_t>(AchievementManager::Instance()->StateOf(id).CurrentRankIndex)];
             OnMissionCompleted(rank.missionInfo, rank.targetAmount, Source::Achievement);
         }));
-        MultiplierLevelManager::onMissionCompleted.Add(For(this, [this](const MultiplierLevelManager::MissionWrapper& each) {
-            OnMissionCompleted(each.mission->missionInfo, each.mission->amountToReach, Source::Multiplier);
-        }));
+        MultiplierLevelManager::onMissionCompleted.Add(
+            For(this, [this](const MultiplierLevelManager::MissionWrapper& each) {
+                OnMissionCompleted(each.mission->missionInfo, each.mission->amountToReach, Source::Multiplier);
+            }));
         ChallengesManager::onChallengeCompleted.Add(For(this, [this](const ChallengesManager::Challenge& each) {
             OnMissionCompleted(each.missionInfoData, each.amountToReach, Source::Daily);
         }));
         LimitedEventManager::onMissionStateChanged.Add(For(this, [this](const LimitedEventData::EventMission& each) {
             const MissionTier& tier = LimitedEventManager::Instance()->CurrentTier(each);
-            if (LimitedEventManager::Instance()->StateOf(each).IsCompleted) OnMissionCompleted(tier.missionInfo, tier.targetAmount, Source::Event);
+            if (LimitedEventManager::Instance()->StateOf(each).IsCompleted)
+                OnMissionCompleted(tier.missionInfo, tier.targetAmount, Source::Event);
         }));
     }
 

@@ -20,9 +20,12 @@ bool IsToday(Scenes scene) {
 /// Earned medals shine, the others are only hinted at.
 struct MedalLook {
     float earnedAlpha = 1, notEarnedAlpha = 0.25f;
-    void Show(Ref<Image> icon, bool earned) const { icon->colour = icon->colour.WithAlpha(earned ? earnedAlpha : notEarnedAlpha); }
+    void Show(Ref<Image> icon, bool earned) const {
+        icon->colour = icon->colour.WithAlpha(earned ? earnedAlpha : notEarnedAlpha);
+    }
     void ShowAll(const std::vector<Ref<Image>>& icons, Scenes scene) const {
-        for (size_t i = 0; i < icons.size(); i++) Show(icons[i], ChallengeMedalsManager::Instance()->IsMedalCompleted(scene, kMedals[i]));
+        for (size_t i = 0; i < icons.size(); i++)
+            Show(icons[i], ChallengeMedalsManager::Instance()->IsMedalCompleted(scene, kMedals[i]));
     }
 };
 
@@ -35,12 +38,14 @@ class ChallengeMedalOverviewPopup;
 class ChallengeMedalTaskItem : public Component {
 public:
     void Setup(const ChallengeMedal& medal, int progress, bool completed) {
-        std::string number = ExtensionMethods::FormatWithSeparators(progress) + " / " + ExtensionMethods::FormatWithSeparators(medal.targetAmount);
+        std::string number = ExtensionMethods::FormatWithSeparators(progress) + " / " +
+                             ExtensionMethods::FormatWithSeparators(medal.targetAmount);
         bool isTime = medal.missionInfo->Type() == MissionType::CompleteInUnderSeconds;
         Write(missionDescription, medal.missionInfo->Text(medal.targetAmount));
         Write(progressText, number);
         progressSlider->SetMax(static_cast<float>(medal.targetAmount));
-        progressSlider->SetValueSilently(static_cast<float>(isTime ? (completed ? medal.targetAmount : 0) : std::min(progress, medal.targetAmount)));
+        progressSlider->SetValueSilently(
+            static_cast<float>(isTime ? (completed ? medal.targetAmount : 0) : std::min(progress, medal.targetAmount)));
         MedalLook().Show(challengeMedalIcon, completed);
         completedOverlay->SetActive(completed);
     }
@@ -50,7 +55,8 @@ private:
     Ref<Label> missionDescription, progressText;
     Ref<Slider> progressSlider;
     Ref<Image> challengeMedalIcon;
-    EDITOR_FIELDS(ChallengeMedalTaskItem, Component, completedOverlay, missionDescription, progressText, progressSlider, challengeMedalIcon)
+    EDITOR_FIELDS(ChallengeMedalTaskItem, Component, completedOverlay, missionDescription, progressText, progressSlider,
+                  challengeMedalIcon)
 };
 COMPONENT(ChallengeMedalTaskItem);
 
@@ -58,16 +64,19 @@ class SpecificChallengeMedalsOverview : public Component {
 public:
     void DisplaySpecificChallenge(Scenes scene) {
         currentChallengeScene = scene;
-        if (const ChallengeEntry* entry = ChallengeManager::Instance()->EntryOf(scene)) Write(challengeNameText, entry->challengeName.Value());
+        if (const ChallengeEntry* entry = ChallengeManager::Instance()->EntryOf(scene))
+            Write(challengeNameText, entry->challengeName.Value());
         const ChallengeMedalsData* data = ChallengeMedalsManager::Instance()->GetChallengeMedals(scene);
         for (size_t i = 0; data && i < std::min(data->medals.size(), medalTaskItems.size()); i++) {
             const ChallengeMedal& medal = data->medals[i];
             Ref<ChallengeMedalsManager> medals = ChallengeMedalsManager::Instance();
-            medalTaskItems[i]->Setup(medal, medals->GetMedalProgress(scene, medal.medalType), medals->IsMedalCompleted(scene, medal.medalType));
+            medalTaskItems[i]->Setup(medal, medals->GetMedalProgress(scene, medal.medalType),
+                                     medals->IsMedalCompleted(scene, medal.medalType));
         }
     }
     void InitializeMedals() {
-        if (const ChallengeEntry* today = ChallengeManager::Instance()->ActiveChallenge()) DisplaySpecificChallenge(today->scene);
+        if (const ChallengeEntry* today = ChallengeManager::Instance()->ActiveChallenge())
+            DisplaySpecificChallenge(today->scene);
     }
 
 protected:
@@ -99,14 +108,16 @@ public:
 
 protected:
     void OnStarted() override {
-        if (const ChallengeEntry* today = ChallengeManager::Instance()->ActiveChallenge()) ShowSpecificChallenge(today->scene);
+        if (const ChallengeEntry* today = ChallengeManager::Instance()->ActiveChallenge())
+            ShowSpecificChallenge(today->scene);
     }
 
 private:
     Ref<TabBar> tabBar;
     Ref<SpecificChallengeMedalsOverview> specificChallengeMedalsOverview;
     Ref<Label> currentChallengeTabLabelLocalizer;
-    EDITOR_FIELDS(ChallengeMedalOverviewPopup, UIPopup, tabBar, specificChallengeMedalsOverview, currentChallengeTabLabelLocalizer)
+    EDITOR_FIELDS(ChallengeMedalOverviewPopup, UIPopup, tabBar, specificChallengeMedalsOverview,
+                  currentChallengeTabLabelLocalizer)
 };
 COMPONENT(ChallengeMedalOverviewPopup);
 
@@ -118,16 +129,20 @@ public:
         challengeScene = entry.scene;
         Write(challengeNameText, entry.challengeName.Value());
         activeTextIndicator->SetActive(IsToday(challengeScene));
-        upcomingTextIndicator->SetActive(dares->HasChallenge() && dares->EntryOfDay(dares->ChallengeDay() + 1)->scene == challengeScene);
+        upcomingTextIndicator->SetActive(dares->HasChallenge() &&
+                                         dares->EntryOfDay(dares->ChallengeDay() + 1)->scene == challengeScene);
         MedalLook().ShowAll(medalIcons, challengeScene);
     }
-    void ShowSpecificChallenge() { object->FindInParents<ChallengeMedalOverviewPopup>()->ShowSpecificChallenge(challengeScene); }
+    void ShowSpecificChallenge() {
+        object->FindInParents<ChallengeMedalOverviewPopup>()->ShowSpecificChallenge(challengeScene);
+    }
 
 private:
     Ref<Label> challengeNameText;
     std::vector<Ref<Image>> medalIcons;
     Ref<Object> activeTextIndicator, upcomingTextIndicator;
-    EDITOR_FIELDS(MedalOverviewContainer, Component, challengeNameText, medalIcons, activeTextIndicator, upcomingTextIndicator)
+    EDITOR_FIELDS(MedalOverviewContainer, Component, challengeNameText, medalIcons, activeTextIndicator,
+                  upcomingTextIndicator)
     OPERATIONS(ShowSpecificChallenge)
     Scenes challengeScene{};
 };
@@ -136,7 +151,8 @@ COMPONENT(MedalOverviewContainer);
 class AllMedalsOverview : public Component {
 protected:
     void OnStarted() override {
-        for (const ChallengeEntry& entry : ChallengeManager::Instance()->Challenges()) Instantiate(medalOverviewContainerTemplate, content)->Initialize(entry);
+        for (const ChallengeEntry& entry : ChallengeManager::Instance()->Challenges())
+            Instantiate(medalOverviewContainerTemplate, content)->Initialize(entry);
     }
 
 private:
@@ -150,7 +166,9 @@ COMPONENT(AllMedalsOverview);
 
 class ChallengeMedalsOverview : public Component {
 public:
-    void ShowChallengeMedalOverviewPopup() { DisplayManager::Instance()->CreatePopup(challengeMedalOverviewPopupTemplate); }
+    void ShowChallengeMedalOverviewPopup() {
+        DisplayManager::Instance()->CreatePopup(challengeMedalOverviewPopupTemplate);
+    }
 
 protected:
     void OnCreated() override {
@@ -163,13 +181,15 @@ protected:
 private:
     void RefreshAllMedals() {
         const ChallengeEntry* today = ChallengeManager::Instance()->ActiveChallenge();
-        if (today && ChallengeMedalsManager::Instance()->HasTaskFinished()) MedalLook{earnedAlpha, notEarnedAlpha}.ShowAll(medalIcons, today->scene);
+        if (today && ChallengeMedalsManager::Instance()->HasTaskFinished())
+            MedalLook{earnedAlpha, notEarnedAlpha}.ShowAll(medalIcons, today->scene);
     }
     std::vector<Ref<Image>> medalIcons;
     Ref<Button> medalInfoButton;
     float earnedAlpha = 1, notEarnedAlpha = 0.25f;
     Ref<ChallengeMedalOverviewPopup> challengeMedalOverviewPopupTemplate;
-    EDITOR_FIELDS(ChallengeMedalsOverview, Component, medalIcons, medalInfoButton, earnedAlpha, notEarnedAlpha, challengeMedalOverviewPopupTemplate)
+    EDITOR_FIELDS(ChallengeMedalsOverview, Component, medalIcons, medalInfoButton, earnedAlpha, notEarnedAlpha,
+                  challengeMedalOverviewPopupTemplate)
     OPERATIONS(ShowChallengeMedalOverviewPopup)
 };
 COMPONENT(ChallengeMedalsOverview);

@@ -57,7 +57,8 @@ bool ChallengesManager::Restore() {
         const std::vector<Ref<MissionInfoData>>& pool = sharedChallengeInfoData->ChallengeMissions();
         auto mission = std::find_if(pool.begin(), pool.end(), [&id = id](auto& each) { return each->Id() == id; });
         if (mission == pool.end()) return false;
-        activeChallenges.push_back(CreateChallenge(*mission, static_cast<ChallengeDifficulty>(activeChallenges.size())));
+        activeChallenges.push_back(
+            CreateChallenge(*mission, static_cast<ChallengeDifficulty>(activeChallenges.size())));
     }
     return true;
 }
@@ -69,7 +70,8 @@ void ChallengesManager::Begin(const std::vector<Ref<MissionInfoData>>& missions,
     activeChallenges.clear();
     for (Ref<MissionInfoData> mission : missions) {
         activeChallenges.push_back(CreateChallenge(mission, static_cast<ChallengeDifficulty>(activeChallenges.size())));
-        model.ActiveChallengeStates.push_back({mission->Id(), {0, false, static_cast<ChallengeRewardType>(Random::Int(0, 1))}});
+        model.ActiveChallengeStates.push_back(
+            {mission->Id(), {0, false, static_cast<ChallengeRewardType>(Random::Int(0, 1))}});
     }
     model.ExpireAt = now.AddDays(ChallengeExpireAfter());
     Records::Save(model, ModelSaveKey());
@@ -78,7 +80,9 @@ void ChallengesManager::Begin(const std::vector<Ref<MissionInfoData>>& missions,
 /// Some kinds of missions come only so often in one set.
 std::vector<Ref<MissionInfoData>> ChallengesManager::Draw() const {
     std::vector<Ref<MissionInfoData>> pool = sharedChallengeInfoData->ChallengeMissions(), drawn;
-    std::erase_if(pool, [](auto& mission) { return mission->AttachedUnlockable() && !mission->AttachedUnlockable()->IsUnlocked(); });
+    std::erase_if(pool, [](auto& mission) {
+        return mission->AttachedUnlockable() && !mission->AttachedUnlockable()->IsUnlocked();
+    });
     while (drawn.size() < kChallenges && !pool.empty()) {
         Ref<MissionInfoData> mission = Random::Of(pool);
         drawn.push_back(mission);
@@ -91,7 +95,8 @@ std::vector<Ref<MissionInfoData>> ChallengesManager::Draw() const {
     return drawn;
 }
 
-ChallengesManager::Challenge ChallengesManager::CreateChallenge(Ref<MissionInfoData> mission, ChallengeDifficulty difficulty) const {
+ChallengesManager::Challenge ChallengesManager::CreateChallenge(Ref<MissionInfoData> mission,
+                                                                ChallengeDifficulty difficulty) const {
     ChallengeRewardConfig reward;
     ChallengeAmountConfig amount;
     for (const ChallengeRewardConfig& each : rewardConfigs) {
@@ -117,14 +122,16 @@ void ChallengesManager::RefreshChallenges() {
 
 void ChallengesManager::TrackMissions() {
     using Tracker = MissionTracker<Challenge>;
-    missionTracker = std::make_unique<Tracker>(Tracker::Owner{
-        [](const Challenge& each) { return each.missionInfoData; }, [this](const std::string& id) { return StateOf(id)->CurrentAmount; },
-        [this](const std::string& id, int amount) { StateOf(id)->CurrentAmount = amount; },
-        [](const Challenge& each, int amount) { return amount >= each.amountToReach; },
-        [this](const Challenge& each) {
-            Analytics::LogCustomEvent(CompletedChallengeEventName(), {{"difficulty", std::string(NameOf(each.challengeDifficulty))}});
-            onChallengeCompleted.Raise(each);
-        }});
+    missionTracker = std::make_unique<Tracker>(
+        Tracker::Owner{[](const Challenge& each) { return each.missionInfoData; },
+                       [this](const std::string& id) { return StateOf(id)->CurrentAmount; },
+                       [this](const std::string& id, int amount) { StateOf(id)->CurrentAmount = amount; },
+                       [](const Challenge& each, int amount) { return amount >= each.amountToReach; },
+                       [this](const Challenge& each) {
+                           Analytics::LogCustomEvent(CompletedChallengeEventName(),
+                                                     {{"difficulty", std::string(NameOf(each.challengeDifficulty))}});
+                           onChallengeCompleted.Raise(each);
+                       }});
     for (const Challenge& each : activeChallenges) missionTracker->AddMission(each);
 }
 
@@ -133,7 +140,8 @@ bool ChallengesManager::IsCollectable(const Challenge& challenge) {
     return state.CurrentAmount >= challenge.amountToReach && !state.HasCollected;
 }
 int ChallengesManager::NumberOfCollectableChallenges() {
-    return static_cast<int>(std::count_if(activeChallenges.begin(), activeChallenges.end(), [this](const Challenge& each) { return IsCollectable(each); }));
+    return static_cast<int>(std::count_if(activeChallenges.begin(), activeChallenges.end(),
+                                          [this](const Challenge& each) { return IsCollectable(each); }));
 }
 
 }  // namespace Zandrel

@@ -21,8 +21,8 @@ private:
     EDITOR_FIELDS(SharedChallengeInfoData, Asset, challengeMissions)
 };
 
-/// One mission of each difficulty, for a day or a week by the trusted date. What has run out is replaced at the next start
-/// or when the player asks for it.
+/// One mission of each difficulty, for a day or a week by the trusted date. What has run out is replaced at the next
+/// start or when the player asks for it.
 class ChallengesManager : public SingletonDDOL<ChallengesManager>, public IPreloadable {
 public:
     struct Challenge {
@@ -98,8 +98,8 @@ private:
     std::vector<ChallengeLimiter> challengeLimiters;
     std::vector<ChallengeRewardConfig> rewardConfigs;
     std::vector<ChallengeAmountConfig> amountConfigs;
-    EDITOR_FIELDS(ChallengesManager, SingletonDDOL<ChallengesManager>, sharedChallengeInfoData, firstChallenges, challengeLimiters, rewardConfigs,
-                  amountConfigs)
+    EDITOR_FIELDS(ChallengesManager, SingletonDDOL<ChallengesManager>, sharedChallengeInfoData, firstChallenges,
+                  challengeLimiters, rewardConfigs, amountConfigs)
     std::vector<Challenge> activeChallenges;
     ChallengeModel model;
     std::unique_ptr<MissionTracker<Challenge>> missionTracker;

@@ -9,7 +9,10 @@ namespace Zandrel {
 
 class RewardedAdWatchedEventInvoker : public Component {
 protected:
-    void OnStarted() override { object->Find<AdManager>()->RewardedAds()->onRewardedAdWatched.Add(this, &RewardedAdWatchedEventInvoker::OnWatched); }
+    void OnStarted() override {
+        object->Find<AdManager>()->RewardedAds()->onRewardedAdWatched.Add(this,
+                                                                          &RewardedAdWatchedEventInvoker::OnWatched);
+    }
 
 private:
     void OnWatched() { rewardedAdWatchedEvent->Invoke(1); }
@@ -35,7 +38,8 @@ private:
         DataManager::Save(DataManager::LoadInt(Keys::TOTAL_BOOSTERS_CONSUMED) + 1, Keys::TOTAL_BOOSTERS_CONSUMED);
     }
     Ref<IntEvent> boosterConsumedEvent, luckyOneConsumedEvent, blackBusterConsumedEvent, comboLordConsumedEvent;
-    EDITOR_FIELDS(BoostersConsumedEventInvoker, Component, boosterConsumedEvent, luckyOneConsumedEvent, blackBusterConsumedEvent, comboLordConsumedEvent)
+    EDITOR_FIELDS(BoostersConsumedEventInvoker, Component, boosterConsumedEvent, luckyOneConsumedEvent,
+                  blackBusterConsumedEvent, comboLordConsumedEvent)
 };
 COMPONENT(BoostersConsumedEventInvoker);
 
@@ -69,7 +73,9 @@ COMPONENT(SkinUnlockedEventInvoker);
 
 class WeaponAbilityUnlockedEventInvoker : public Component {
 protected:
-    void OnCreated() override { WeaponData::OnAbilityUnlocked.Add(this, &WeaponAbilityUnlockedEventInvoker::OnUnlocked); }
+    void OnCreated() override {
+        WeaponData::OnAbilityUnlocked.Add(this, &WeaponAbilityUnlockedEventInvoker::OnUnlocked);
+    }
 
 private:
     void OnUnlocked(Ref<WeaponData>) { weaponAbilityUnlockedEvent->Invoke(1); }
@@ -105,7 +111,9 @@ protected:
 
 class WeaponLevelReachedEventInvoker : public LevelInvoker {
     Ref<Levelable> TrackOf(Ref<WeaponData> weapon) const override { return weapon->GetWeaponLevelable(); }
-    void OnLeveledUp(Ref<Levelable> track, int level) override { Tell(weaponLevelReachedEvent, IsHighest(track, level)); }
+    void OnLeveledUp(Ref<Levelable> track, int level) override {
+        Tell(weaponLevelReachedEvent, IsHighest(track, level));
+    }
     Ref<IntEvent> weaponLevelReachedEvent;
     EDITOR_FIELDS(WeaponLevelReachedEventInvoker, Component, weaponLevelReachedEvent)
 };
@@ -113,7 +121,9 @@ COMPONENT(WeaponLevelReachedEventInvoker);
 
 class WeaponMaxLevelReachedEventInvoker : public LevelInvoker {
     Ref<Levelable> TrackOf(Ref<WeaponData> weapon) const override { return weapon->GetWeaponLevelable(); }
-    void OnLeveledUp(Ref<Levelable> track, int level) override { Tell(weaponMaxLevelReachedEvent, level == track->MaxLevel()); }
+    void OnLeveledUp(Ref<Levelable> track, int level) override {
+        Tell(weaponMaxLevelReachedEvent, level == track->MaxLevel());
+    }
     Ref<IntEvent> weaponMaxLevelReachedEvent;
     EDITOR_FIELDS(WeaponMaxLevelReachedEventInvoker, Component, weaponMaxLevelReachedEvent)
 };
@@ -121,7 +131,9 @@ COMPONENT(WeaponMaxLevelReachedEventInvoker);
 
 class AbilityLevelReachedEventInvoker : public LevelInvoker {
     Ref<Levelable> TrackOf(Ref<WeaponData> weapon) const override { return weapon->GetWeaponAbilityLevelable(); }
-    void OnLeveledUp(Ref<Levelable> track, int level) override { Tell(abilityLevelReachedEvent, IsHighest(track, level)); }
+    void OnLeveledUp(Ref<Levelable> track, int level) override {
+        Tell(abilityLevelReachedEvent, IsHighest(track, level));
+    }
     Ref<IntEvent> abilityLevelReachedEvent;
     EDITOR_FIELDS(AbilityLevelReachedEventInvoker, Component, abilityLevelReachedEvent)
 };
@@ -129,7 +141,9 @@ COMPONENT(AbilityLevelReachedEventInvoker);
 
 class AbilityMaxLevelReachedEventInvoker : public LevelInvoker {
     Ref<Levelable> TrackOf(Ref<WeaponData> weapon) const override { return weapon->GetWeaponAbilityLevelable(); }
-    void OnLeveledUp(Ref<Levelable> track, int level) override { Tell(abilityMaxLevelReachedEvent, level == track->MaxLevel()); }
+    void OnLeveledUp(Ref<Levelable> track, int level) override {
+        Tell(abilityMaxLevelReachedEvent, level == track->MaxLevel());
+    }
     Ref<IntEvent> abilityMaxLevelReachedEvent;
     EDITOR_FIELDS(AbilityMaxLevelReachedEventInvoker, Component, abilityMaxLevelReachedEvent)
 };

@@ -10,7 +10,9 @@ namespace Zandrel {
 
 class CompleteChallengeNumberOfTimesEventInvoker : public Component {
 protected:
-    void OnStarted() override { ChallengeManager::OnChallengeWon.Add(this, &CompleteChallengeNumberOfTimesEventInvoker::OnWon); }
+    void OnStarted() override {
+        ChallengeManager::OnChallengeWon.Add(this, &CompleteChallengeNumberOfTimesEventInvoker::OnWon);
+    }
 
 private:
     void OnWon() { completeChallengeNumberOfTimesEvent->Invoke(1); }
@@ -58,7 +60,9 @@ COMPONENT(CompleteChallengeWithoutLosingLifeEventInvoker);
 /// Whole seconds of play before the win.
 class CompleteChallengeUnderSecondsEventInvoker : public Component {
 protected:
-    void OnStarted() override { ChallengeManager::OnChallengeWon.Add(this, &CompleteChallengeUnderSecondsEventInvoker::OnWon); }
+    void OnStarted() override {
+        ChallengeManager::OnChallengeWon.Add(this, &CompleteChallengeUnderSecondsEventInvoker::OnWon);
+    }
     void OnFrame() override {
         if (GameManager::GameRunning && !challengeCompleted) challengeTimeCounter += Clock::Delta();
     }
@@ -106,17 +110,21 @@ COMPONENT(BoxDestroyedNoMissEventInvoker);
 
 class CollectChallengeMedalsEventInvoker : public Component {
 protected:
-    void OnStarted() override { ChallengeMedalsManager::onMedalCompleted.Add(this, &CollectChallengeMedalsEventInvoker::OnMedal); }
+    void OnStarted() override {
+        ChallengeMedalsManager::onMedalCompleted.Add(this, &CollectChallengeMedalsEventInvoker::OnMedal);
+    }
 
 private:
     void OnMedal(Scenes, MedalType medal) {
         collectChallengeMedalsEvent->Invoke(1);
-        const Ref<IntEvent> kinds[] = {bronzeMedalCollectedEvent, silverMedalCollectedEvent, goldMedalCollectedEvent, insaneMedalCollectedEvent};
+        const Ref<IntEvent> kinds[] = {bronzeMedalCollectedEvent, silverMedalCollectedEvent, goldMedalCollectedEvent,
+                                       insaneMedalCollectedEvent};
         kinds[static_cast<size_t>(medal)]->Invoke(1);
     }
-    Ref<IntEvent> collectChallengeMedalsEvent, bronzeMedalCollectedEvent, silverMedalCollectedEvent, goldMedalCollectedEvent, insaneMedalCollectedEvent;
-    EDITOR_FIELDS(CollectChallengeMedalsEventInvoker, Component, collectChallengeMedalsEvent, bronzeMedalCollectedEvent, silverMedalCollectedEvent,
-                  goldMedalCollectedEvent, insaneMedalCollectedEvent)
+    Ref<IntEvent> collectChallengeMedalsEvent, bronzeMedalCollectedEvent, silverMedalCollectedEvent,
+        goldMedalCollectedEvent, insaneMedalCollectedEvent;
+    EDITOR_FIELDS(CollectChallengeMedalsEventInvoker, Component, collectChallengeMedalsEvent, bronzeMedalCollectedEvent,
+                  silverMedalCollectedEvent, goldMedalCollectedEvent, insaneMedalCollectedEvent)
 };
 COMPONENT(CollectChallengeMedalsEventInvoker);
 

@@ -20,8 +20,12 @@ namespace Zandrel {
 namespace {
 
 void Write(Ref<Label> label, const std::string& text) { LanguageTextFixer::SetTextLanguageAware(label, text); }
-int CollectableMissions() { return ChallengesManager::Instance() ? ChallengesManager::Instance()->NumberOfCollectableChallenges() : 0; }
-int CollectableFeats() { return AchievementManager::Instance() ? AchievementManager::Instance()->NumberOfCollectableChallenges() : 0; }
+int CollectableMissions() {
+    return ChallengesManager::Instance() ? ChallengesManager::Instance()->NumberOfCollectableChallenges() : 0;
+}
+int CollectableFeats() {
+    return AchievementManager::Instance() ? AchievementManager::Instance()->NumberOfCollectableChallenges() : 0;
+}
 
 }  // namespace
 
@@ -29,7 +33,8 @@ int CollectableFeats() { return AchievementManager::Instance() ? AchievementMana
 class MissionRow : public Component {
 protected:
     void ShowProgress(int amount, int target) {
-        Write(progressText, ExtensionMethods::FormatWithSeparators(amount) + " / " + ExtensionMethods::FormatWithSeparators(target));
+        Write(progressText,
+              ExtensionMethods::FormatWithSeparators(amount) + " / " + ExtensionMethods::FormatWithSeparators(target));
         progressSlider->SetMax(static_cast<float>(target));
         progressSlider->SetValueSilently(static_cast<float>(std::min(amount, target)));
     }
@@ -42,7 +47,8 @@ protected:
             for (Ref<Image> image : place->FindAllInChildren<Image>(true)) {
                 if (image->object->Name().ends_with("icon") && icon) image->picture = icon;
             }
-            for (Ref<Label> label : place->FindAllInChildren<Label>(true)) Write(label, ExtensionMethods::FormatWithSeparators(amount));
+            for (Ref<Label> label : place->FindAllInChildren<Label>(true))
+                Write(label, ExtensionMethods::FormatWithSeparators(amount));
         }
     }
 
@@ -55,7 +61,8 @@ protected:
     Ref<Object> completedOverlay;
 
 private:
-    EDITOR_FIELDS(MissionRow, Component, progressText, progressSlider, rewardButton, rewardButtonAnimator, rewardButtonShiny, rewardIcon, completedOverlay)
+    EDITOR_FIELDS(MissionRow, Component, progressText, progressSlider, rewardButton, rewardButtonAnimator,
+                  rewardButtonShiny, rewardIcon, completedOverlay)
 };
 COMPONENT(MissionRow);
 
@@ -80,18 +87,23 @@ private:
         Ref<Picture> rewardSpriteGold, rewardSpriteXp;
         RECORD_FIELDS(RewardDifficultySprite, difficulty, rewardSpriteGold, rewardSpriteXp)
     };
-    ChallengesManager::ChallengeStateModel& State() { return ChallengesManager::Instance()->StateOf(*assignedDailyChallenge); }
+    ChallengesManager::ChallengeStateModel& State() {
+        return ChallengesManager::Instance()->StateOf(*assignedDailyChallenge);
+    }
     bool PaysXP() { return State().RewardType == ChallengeRewardType::XP; }
     int Reward() {
-        return PaysXP() ? Rewards::Scaled(RewardType::XP, assignedDailyChallenge->xpReward) : Rewards::Scaled(RewardType::Gold, assignedDailyChallenge->goldReward);
+        return PaysXP() ? Rewards::Scaled(RewardType::XP, assignedDailyChallenge->xpReward)
+                        : Rewards::Scaled(RewardType::Gold, assignedDailyChallenge->goldReward);
     }
     void Refresh() {
         Ref<Picture> icon;
         for (const RewardDifficultySprite& each : rewardDifficultySprites) {
-            if (each.difficulty == assignedDailyChallenge->challengeDifficulty) icon = PaysXP() ? each.rewardSpriteXp : each.rewardSpriteGold;
+            if (each.difficulty == assignedDailyChallenge->challengeDifficulty)
+                icon = PaysXP() ? each.rewardSpriteXp : each.rewardSpriteGold;
         }
         ShowProgress(State().CurrentAmount, assignedDailyChallenge->amountToReach);
-        ShowReward(State().HasCollected, ChallengesManager::Instance()->IsCollectable(*assignedDailyChallenge), Reward(), icon);
+        ShowReward(State().HasCollected, ChallengesManager::Instance()->IsCollectable(*assignedDailyChallenge),
+                   Reward(), icon);
     }
     void Claim() {
         if (!ChallengesManager::Instance()->IsCollectable(*assignedDailyChallenge)) return;
@@ -105,7 +117,8 @@ private:
     Ref<Image> missionIcon;
     Ref<Label> difficultyText, challengeDescription;
     std::vector<RewardDifficultySprite> rewardDifficultySprites;
-    EDITOR_FIELDS(DailyChallengesTaskItem, MissionRow, missionIcon, difficultyText, challengeDescription, rewardDifficultySprites)
+    EDITOR_FIELDS(DailyChallengesTaskItem, MissionRow, missionIcon, difficultyText, challengeDescription,
+                  rewardDifficultySprites)
     std::optional<ChallengesManager::Challenge> assignedDailyChallenge;
 };
 COMPONENT(DailyChallengesTaskItem);
@@ -118,10 +131,13 @@ public:
         loadingPopup = DisplayManager::Instance()->CreatePopup<LoadingPopup>(PopupsUI::Type::Loading);
         if (loadingPopup) loadingPopup->UpdateText(refreshingString);
         ChallengesManager::Instance()->RefreshChallenges();
-        ExtensionMethods::CallAfterDelayUnscaledTime(this, [this] {
-            if (loadingPopup) loadingPopup->Close();
-            SetupUI();
-        }, kShown);
+        ExtensionMethods::CallAfterDelayUnscaledTime(
+            this,
+            [this] {
+                if (loadingPopup) loadingPopup->Close();
+                SetupUI();
+            },
+            kShown);
     }
 
 protected:
@@ -139,7 +155,8 @@ protected:
 private:
     void SetupUI() {
         const auto& challenges = ChallengesManager::Instance()->ActiveChallenges();
-        for (size_t i = 0; i < std::min(challenges.size(), dailyChallengeItems.size()); i++) dailyChallengeItems[i]->Setup(challenges[i]);
+        for (size_t i = 0; i < std::min(challenges.size(), dailyChallengeItems.size()); i++)
+            dailyChallengeItems[i]->Setup(challenges[i]);
         SetupValidatedArea();
     }
     void SetupValidatedArea() {
@@ -154,7 +171,8 @@ private:
     }
     void OnTimerUpdated(double left) {
         int seconds = std::max(0, static_cast<int>(left));
-        Write(resetTimerText, PluralFormatter::Format(timeFormatHmsL, {static_cast<double>(seconds / 3600), static_cast<double>(seconds / 60 % 60),
+        Write(resetTimerText, PluralFormatter::Format(timeFormatHmsL, {static_cast<double>(seconds / 3600),
+                                                                       static_cast<double>(seconds / 60 % 60),
                                                                        static_cast<double>(seconds % 60)}));
     }
 
@@ -163,8 +181,8 @@ private:
     Ref<Label> resetTimerText;
     Ref<Button> reconnectButton, refreshButton;
     LocalizedString refreshingString, timeFormatHmsL;
-    EDITOR_FIELDS(DailyChallengesOverview, Component, dailyChallengeItems, timerContainer, resetTimerText, reconnectButton, refreshButton, refreshingString,
-                  timeFormatHmsL)
+    EDITOR_FIELDS(DailyChallengesOverview, Component, dailyChallengeItems, timerContainer, resetTimerText,
+                  reconnectButton, refreshButton, refreshingString, timeFormatHmsL)
     OPERATIONS(OnReconnectButtonClick, OnRefreshButtonClick)
     Ref<TimerDynamicValidatedDateTime> timer;
     Ref<LoadingPopup> loadingPopup;
@@ -178,15 +196,19 @@ public:
     void Setup(const AchievementData& achievement) {
         if (!assignedAchievement) rewardButton->onClick.Add(this, &AchievementsTaskItem::Claim);
         assignedAchievement = &achievement;
-        const AchievementManager::AchievementMissionStateModel& state = AchievementManager::Instance()->StateOf(achievement.AchievementId());
-        size_t ranks = achievement.ranks.size(), shown = std::min(static_cast<size_t>(state.CurrentRankIndex), ranks - 1);
+        const AchievementManager::AchievementMissionStateModel& state =
+            AchievementManager::Instance()->StateOf(achievement.AchievementId());
+        size_t ranks = achievement.ranks.size(),
+               shown = std::min(static_cast<size_t>(state.CurrentRankIndex), ranks - 1);
         const AchievementRank& rank = achievement.ranks[shown];
         bool finished = static_cast<size_t>(state.CurrentRankIndex) >= ranks;
         static const char* const kNumerals[] = {"I", "II", "III", "IV"};
-        std::string numeral = ranks == 1 ? "" : " " + (shown < std::size(kNumerals) ? kNumerals[shown] : std::to_string(shown + 1));
+        std::string numeral =
+            ranks == 1 ? "" : " " + (shown < std::size(kNumerals) ? kNumerals[shown] : std::to_string(shown + 1));
         Write(achievementTitle, achievement.achievementTitle.Value() + numeral);
         Write(missionDescription, rank.missionInfo->Text(rank.targetAmount));
-        if (!rankIcons.empty()) rankImage->picture = rankIcons[ranks == 1 ? rankIcons.size() - 1 : std::min(shown, rankIcons.size() - 1)];
+        if (!rankIcons.empty())
+            rankImage->picture = rankIcons[ranks == 1 ? rankIcons.size() - 1 : std::min(shown, rankIcons.size() - 1)];
         rankImage->colour = rankImage->colour.WithAlpha(finished || state.IsCompleted ? 1 : 0.5f);
         ShowProgress(state.CurrentAmount, rank.targetAmount);
         ShowReward(finished, state.IsCompleted, rank.currencyRewardAmount, Rewards::IconOf(rank.rewardType));
@@ -195,7 +217,8 @@ public:
 
 private:
     void Claim() {
-        const AchievementRank* claimed = AchievementManager::Instance()->ClaimAchievementReward(assignedAchievement->AchievementId());
+        const AchievementRank* claimed =
+            AchievementManager::Instance()->ClaimAchievementReward(assignedAchievement->AchievementId());
         if (!claimed) return;
         Rewards::PayAndShow(claimed->rewardType, claimed->currencyRewardAmount);
         DataManager::SaveSavefile();
@@ -236,7 +259,8 @@ private:
     Ref<Object> achievementsContent;
     Ref<AchievementsTaskItem> achievementTaskItemTemplate;
     Ref<Object> notAuthenticatedOverlay;
-    EDITOR_FIELDS(AchievementsOverview, Component, achievementsContent, achievementTaskItemTemplate, notAuthenticatedOverlay)
+    EDITOR_FIELDS(AchievementsOverview, Component, achievementsContent, achievementTaskItemTemplate,
+                  notAuthenticatedOverlay)
     OPERATIONS(ReauthenticateButton)
     std::vector<Ref<AchievementsTaskItem>> items;
 };
@@ -271,7 +295,9 @@ COMPONENT(AchievementsTabButton);
 
 class DailyChallengesTabButton : public BadgeButton {
 protected:
-    void OnCreated() override { DailyChallengesTaskItem::OnDailyChallengeRewardClaimed.Add(this, &DailyChallengesTabButton::UpdateBadge); }
+    void OnCreated() override {
+        DailyChallengesTaskItem::OnDailyChallengeRewardClaimed.Add(this, &DailyChallengesTabButton::UpdateBadge);
+    }
     int GetNotificationAmount() const override { return CollectableMissions(); }
     EDITOR_FIELDS(DailyChallengesTabButton, BadgeButton)
 };

@@ -37,7 +37,8 @@ void MultiplierLevelMissionPopupItem::ShowAmount(int amount) {
 }
 
 void MultiplierLevelMissionPopupItem::ShowState() {
-    bool done = State().IsDone() && State().LastDisplayedAmount >= State().CurrentAmount, byAd = assigned->skipType == MissionSkipType::Ad;
+    bool done = State().IsDone() && State().LastDisplayedAmount >= State().CurrentAmount,
+         byAd = assigned->skipType == MissionSkipType::Ad;
     completedOverlay->SetActive(done);
     skipMissionButton->object->SetActive(!State().IsDone() && assigned->skipType != MissionSkipType::None);
     skipMissionIcon->picture = byAd ? skipSprites.skipwithAdSprite : skipSprites.skipwithGoldSprite;
@@ -65,9 +66,10 @@ void MultiplierLevelMissionPopupItem::PlayProgressAnimation() {
 
 void MultiplierLevelMissionPopupItem::OnSkipButtonClicked() {
     if (assigned->skipType == MissionSkipType::Ad) {
-        AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::MultiplierLevelMission, For(this, [this] {
-            if (MultiplierLevelManager::Instance()->SkipMissionWithAd(*assigned)) Skipped();
-        }));
+        AdManager::Instance()->RewardedAds()->TryShowAd(
+            RewardedAdTypes::MultiplierLevelMission, For(this, [this] {
+                if (MultiplierLevelManager::Instance()->SkipMissionWithAd(*assigned)) Skipped();
+            }));
     } else if (MultiplierLevelManager::Instance()->TrySkipMissionWithGold(*assigned)) {
         Skipped();
     } else {
@@ -86,7 +88,8 @@ void MultiplierLevelMissionPopupItem::Skipped() {
 // --- all of them
 
 Ref<MultiplierLevelOverviewPopup> MultiplierLevelOverviewPopup::Initialize() {
-    for (Ref<MultiplierLevelMissionPopupItem> item : missionItems) item->onProgressShown.Add(For(this, [this] { GoOnIfReady(0); }));
+    for (Ref<MultiplierLevelMissionPopupItem> item : missionItems)
+        item->onProgressShown.Add(For(this, [this] { GoOnIfReady(0); }));
     SetupUI();
     closeButton->SetEnabled(!MultiplierLevelManager::IsReadyToLevelUp());
     for (size_t i = 0; i < missionItems.size(); i++) {
@@ -122,8 +125,10 @@ void MultiplierLevelOverviewPopup::Close() {
 }
 
 void MultiplierLevelOverviewPopup::GoOnIfReady(float extraDelay) {
-    bool animating = std::any_of(missionItems.begin(), missionItems.end(), [](auto item) { return item->IsAnimatingProgress(); });
-    if (MultiplierLevelManager::IsReadyToLevelUp() && !animating && !std::exchange(isTransitioning, true)) MoveToNextLevel(extraDelay);
+    bool animating =
+        std::any_of(missionItems.begin(), missionItems.end(), [](auto item) { return item->IsAnimatingProgress(); });
+    if (MultiplierLevelManager::IsReadyToLevelUp() && !animating && !std::exchange(isTransitioning, true))
+        MoveToNextLevel(extraDelay);
 }
 
 Routine MultiplierLevelOverviewPopup::MoveToNextLevel(float extraDelay) {
@@ -155,7 +160,8 @@ protected:
         Manager::onMissionCompleted.Add(For(this, [this](const Manager::MissionWrapper&) { UpdateBadge(); }));
     }
     int GetNotificationAmount() const override {
-        return MultiplierLevelManager::Instance() ? MultiplierLevelManager::Instance()->NumberOfInspectableMissions() : 0;
+        return MultiplierLevelManager::Instance() ? MultiplierLevelManager::Instance()->NumberOfInspectableMissions()
+                                                  : 0;
     }
     EDITOR_FIELDS(MultiplierLevelButton, BadgeButton)
 };

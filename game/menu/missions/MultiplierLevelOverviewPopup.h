@@ -40,9 +40,10 @@ private:
     SkipSprites skipSprites;
     Ref<NotEnoughGoldPopup> notEnoughGoldPopup, notEnoughGoldNoRedirectPopup;
     float animationDuration = 1, animateProgressDelay = 0.5f;  // seconds
-    EDITOR_FIELDS(MultiplierLevelMissionPopupItem, Component, missionIcon, missionDescriptionText, progressText, progressSlider, skipMissionButton, skipMissionIcon,
-                  skipBadge, skipStringL, skipMissionCostText, completedOverlay, skipSprites, notEnoughGoldPopup, notEnoughGoldNoRedirectPopup,
-                  animationDuration, animateProgressDelay)
+    EDITOR_FIELDS(MultiplierLevelMissionPopupItem, Component, missionIcon, missionDescriptionText, progressText,
+                  progressSlider, skipMissionButton, skipMissionIcon, skipBadge, skipStringL, skipMissionCostText,
+                  completedOverlay, skipSprites, notEnoughGoldPopup, notEnoughGoldNoRedirectPopup, animationDuration,
+                  animateProgressDelay)
     const Mission* assigned = nullptr;
     Tween progressAnimation;
 };
@@ -69,8 +70,8 @@ private:
     std::vector<Ref<MultiplierLevelMissionPopupItem>> missionItems;
     Ref<Button> closeButton;
     float transitionDelay = 0.25f;
-    EDITOR_FIELDS(MultiplierLevelOverviewPopup, UIPopup, levelStringL, currentLevelText, currentMultiplierText, maxLevelReachedObject, missionItems,
-                  closeButton, transitionDelay)
+    EDITOR_FIELDS(MultiplierLevelOverviewPopup, UIPopup, levelStringL, currentLevelText, currentMultiplierText,
+                  maxLevelReachedObject, missionItems, closeButton, transitionDelay)
     bool isTransitioning = false;
 };
 

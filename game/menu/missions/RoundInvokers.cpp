@@ -33,7 +33,8 @@ protected:
 private:
     void OnBoxDestroyed(BoxDestroyReason reason, BoxType) {
         Ref<WeaponCustomization> weapon = WeaponManager::Instance()->ActiveWeaponCustomization();
-        if (reason == BoxDestroyReason::ProjectileCollision && weapon) weapon->GetWeaponData()->OnBoxDestroyed()->Invoke(1);
+        if (reason == BoxDestroyReason::ProjectileCollision && weapon)
+            weapon->GetWeaponData()->OnBoxDestroyed()->Invoke(1);
     }
     EDITOR_FIELDS(WeaponBoxDestroyedEventInvoker, Component)
 };
@@ -63,7 +64,9 @@ COMPONENT(GoldEventInvoker);
 
 class ScoreReachedGameModeEventInvoker : public Component {
 protected:
-    void OnCreated() override { ScoreManager::onIngameScoreChanged.Add(this, &ScoreReachedGameModeEventInvoker::OnScore); }
+    void OnCreated() override {
+        ScoreManager::onIngameScoreChanged.Add(this, &ScoreReachedGameModeEventInvoker::OnScore);
+    }
 
 private:
     void OnScore() { scoreReachedGamemodeEvent->Invoke(ScoreManager::GetIngameScore()); }

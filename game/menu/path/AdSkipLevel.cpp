@@ -22,7 +22,8 @@ const AdSkipLevelManager::AdOfferAt* AdSkipLevelManager::DueOffer() const {
     Ref<PlayerLevelManager> track = PlayerLevelManager::Instance();
     int level = track->CurrentLevel(), lastLevel = DataManager::LoadInt(DataManagerKeys::LAST_AD_SKIP_LEVEL);
     float collected = track->CollectedXPForNextLevel() / track->GetRequiredXP(level + 1);
-    auto last = std::find_if(adOffersAt.begin(), adOffersAt.end(), [lastLevel](const AdOfferAt& each) { return each.Number() == lastLevel; });
+    auto last = std::find_if(adOffersAt.begin(), adOffersAt.end(),
+                             [lastLevel](const AdOfferAt& each) { return each.Number() == lastLevel; });
     for (const AdOfferAt& each : adOffersAt) {
         if (debugMode) return &each;
         if (each.Number() != level || collected < each.percentage || track->IsLevelLocked()) continue;
@@ -46,9 +47,12 @@ void AdSkipLevelManager::OnAdWatched() { DataManager::Save(0, DataManagerKeys::L
 
 Ref<AdSkipLevelPopup> AdSkipLevelPopup::Initialize(int ads) {
     constexpr float kShortestBar = 0.1f;
-    auto write = [](Ref<Label> label, const std::string& text) { LanguageTextFixer::SetTextLanguageAware(label, text); };
+    auto write = [](Ref<Label> label, const std::string& text) {
+        LanguageTextFixer::SetTextLanguageAware(label, text);
+    };
     adAmount = ads;
-    for (Ref<Object> button : {oneAdButton, multiAdsButton}) button->Find<Button>()->onClick.Add(this, &AdSkipLevelPopup::WatchAd);
+    for (Ref<Object> button : {oneAdButton, multiAdsButton})
+        button->Find<Button>()->onClick.Add(this, &AdSkipLevelPopup::WatchAd);
     oneAdButton->SetActive(ads == 1);
     multiAdsButton->SetActive(ads != 1);
     write(multiAdsAmountText, "0/" + std::to_string(ads));
@@ -60,10 +64,12 @@ Ref<AdSkipLevelPopup> AdSkipLevelPopup::Initialize(int ads) {
     int missing = static_cast<int>(needed) - static_cast<int>(collected);
     auto fill = [&](LocalizedString text) {
         std::string filled = text.With("$MissingXP", std::to_string(missing));
-        if (size_t at = filled.find("$NextLevel"); at != std::string::npos) filled.replace(at, 10, std::to_string(next));
+        if (size_t at = filled.find("$NextLevel"); at != std::string::npos)
+            filled.replace(at, 10, std::to_string(next));
         return filled;
     };
-    write(levelProgressText, std::to_string(static_cast<int>(collected)) + "/" + std::to_string(static_cast<int>(needed)));
+    write(levelProgressText,
+          std::to_string(static_cast<int>(collected)) + "/" + std::to_string(static_cast<int>(needed)));
     write(title, fill(missingXPTextL));
     write(xpGainText, fill(xpGainTextL));
     // The rest of the bar is what an advertisement brings, and says so below its middle.
@@ -82,7 +88,8 @@ void AdSkipLevelPopup::ShowNextWeapon(int level) {
     bonusGoldText->object->SetActive(static_cast<bool>(nextLevelWeapon));
     if (!nextLevelWeapon) return;
     WeaponPreview::Show(*nextLevelWeapon, nextLevelWeaponPreviewImage, nextLevelWeaponPreviewAnimator);
-    LanguageTextFixer::SetTextLanguageAware(bonusGoldText, "+" + ExtensionMethods::FormatWithSeparators(nextLevelWeapon->ItemPrice()));
+    LanguageTextFixer::SetTextLanguageAware(bonusGoldText,
+                                            "+" + ExtensionMethods::FormatWithSeparators(nextLevelWeapon->ItemPrice()));
 }
 
 void AdSkipLevelPopup::WatchAd() {
@@ -96,9 +103,11 @@ void AdSkipLevelPopup::WatchAd() {
 void AdSkipLevelPopup::AdReward() {
     constexpr float kPunch = 0.2f, kSeconds = 0.5f;
     adCounter++;
-    LanguageTextFixer::SetTextLanguageAware(multiAdsAmountText, std::to_string(adCounter) + "/" + std::to_string(adAmount));
-    Analytics::LogCustomEvent("ad_level_skip_new",
-                                     {{"player_level_string", "Level_" + std::to_string(PlayerLevelManager::Instance()->CurrentLevel())}});
+    LanguageTextFixer::SetTextLanguageAware(multiAdsAmountText,
+                                            std::to_string(adCounter) + "/" + std::to_string(adAmount));
+    Analytics::LogCustomEvent(
+        "ad_level_skip_new",
+        {{"player_level_string", "Level_" + std::to_string(PlayerLevelManager::Instance()->CurrentLevel())}});
     if (adCounter == adAmount) {
         Complete();
     } else {
@@ -114,9 +123,11 @@ void AdSkipLevelPopup::Complete() {
     PlayerLevelManager::Instance()->SkipLevel();
     if (!nextLevelWeapon) return;
     GoldManager::Instance()->AddValue(nextLevelWeapon->ItemPrice(), true);
-    Ref<LevelUpPopup> levelUp = DisplayManager::Instance()->CreatePopup(levelUpPopupTemplate)->Initialize(nextLevelWeapon);
+    Ref<LevelUpPopup> levelUp =
+        DisplayManager::Instance()->CreatePopup(levelUpPopupTemplate)->Initialize(nextLevelWeapon);
     levelUp->onPopupDestroyed.Add(Always([weapon = nextLevelWeapon] {
-        Ref<CurrencyRewardPopup> gold = DisplayManager::Instance()->CreatePopup<CurrencyRewardPopup>(PopupsUI::Type::CurrencyReward);
+        Ref<CurrencyRewardPopup> gold =
+            DisplayManager::Instance()->CreatePopup<CurrencyRewardPopup>(PopupsUI::Type::CurrencyReward);
         gold->Initialize(false)->SetGold(weapon->ItemPrice(), 0)->onPopupDestroyed.Add(Always([weapon] {
             MenuScreenTabManager::OpenSuitableWeaponPathFromAnywhere(weapon);
         }));

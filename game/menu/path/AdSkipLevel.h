@@ -9,8 +9,8 @@ namespace Zandrel {
 class AdSkipLevelPopup;
 class LevelUpPopup;
 
-/// After a round, close to the next level: the rest of it for an advertisement or two. Who doesn't care isn't asked again
-/// for some levels.
+/// After a round, close to the next level: the rest of it for an advertisement or two. Who doesn't care isn't asked
+/// again for some levels.
 class AdSkipLevelManager : public Component {
 public:
     bool TryShowAdSkipLevelPopup();
@@ -60,9 +60,10 @@ private:
     Ref<Timer> timer;
     Ref<TimerPopup> timerPopup;
     Ref<PopupTickSound> popupTickSound;
-    EDITOR_FIELDS(AdSkipLevelPopup, UIPopup, title, currentLevelSlider, nextLevelSlider, levelProgressText, xpGainText, nextLevelWeaponPreviewImage,
-                  nextLevelWeaponPreviewAnimator, oneAdButton, multiAdsButton, multiAdsAmountText, bonusGoldText, levelUpPopupTemplate, defaultWeaponPathOrderData,
-                  missingXPTextL, xpGainTextL, appearSound, timer, timerPopup, popupTickSound)
+    EDITOR_FIELDS(AdSkipLevelPopup, UIPopup, title, currentLevelSlider, nextLevelSlider, levelProgressText, xpGainText,
+                  nextLevelWeaponPreviewImage, nextLevelWeaponPreviewAnimator, oneAdButton, multiAdsButton,
+                  multiAdsAmountText, bonusGoldText, levelUpPopupTemplate, defaultWeaponPathOrderData, missingXPTextL,
+                  xpGainTextL, appearSound, timer, timerPopup, popupTickSound)
     OPERATIONS(WatchAd)
     Ref<WeaponData> nextLevelWeapon;
     int adCounter = 0, adAmount = 1;

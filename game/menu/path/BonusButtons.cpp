@@ -78,23 +78,31 @@ class LevelTicketOfferBonusButtonHandler : public BonusButtonHandler {
     bool IsWanted() const override { return LevelTicketOfferManager::Instance()->OfferExpiresAt().has_value(); }
     Ref<Object> Template() const override { return levelTicketOfferBonusButtonTemplate; }
     void OpenPopup() override {
-        DisplayManager::Instance()->CreatePopup(levelTicketOfferPopupTemplate)->Initialize(LevelTicketOfferPopup::Source::WeaponPathBonusButtons);
+        DisplayManager::Instance()
+            ->CreatePopup(levelTicketOfferPopupTemplate)
+            ->Initialize(LevelTicketOfferPopup::Source::WeaponPathBonusButtons);
     }
-    void ListenForEnd() override { LevelTicketOfferManager::OnActiveOfferBought.Add(this, &LevelTicketOfferBonusButtonHandler::RemoveButton); }
+    void ListenForEnd() override {
+        LevelTicketOfferManager::OnActiveOfferBought.Add(this, &LevelTicketOfferBonusButtonHandler::RemoveButton);
+    }
     Ref<Object> levelTicketOfferBonusButtonTemplate;
     Ref<LevelTicketOfferPopup> levelTicketOfferPopupTemplate;
-    EDITOR_FIELDS(LevelTicketOfferBonusButtonHandler, BonusButtonHandler, levelTicketOfferBonusButtonTemplate, levelTicketOfferPopupTemplate)
+    EDITOR_FIELDS(LevelTicketOfferBonusButtonHandler, BonusButtonHandler, levelTicketOfferBonusButtonTemplate,
+                  levelTicketOfferPopupTemplate)
 };
 COMPONENT(LevelTicketOfferBonusButtonHandler);
 
 class EnableNotiBonusButtonHandler : public BonusButtonHandler {
     bool IsWanted() const override {
         return !NotificationManager::HasPermission() &&
-               PlayerLevelManager::Instance()->CurrentLevel() >= NotificationManager::Instance()->ShowNotificationButtonAtLevel();
+               PlayerLevelManager::Instance()->CurrentLevel() >=
+                   NotificationManager::Instance()->ShowNotificationButtonAtLevel();
     }
     Ref<Object> Template() const override { return notiBonusButtonTemplate; }
     void OpenPopup() override {
-        DisplayManager::Instance()->CreatePopup(notificationPopupTemplate)->SetPopupSource(NotificationPopup::PopupSource::WeaponPathButton);
+        DisplayManager::Instance()
+            ->CreatePopup(notificationPopupTemplate)
+            ->SetPopupSource(NotificationPopup::PopupSource::WeaponPathButton);
     }
     void ListenForEnd() override {
         NotificationManager::OnPermissionChange.Add(For(this, [this](bool granted) {
@@ -109,10 +117,15 @@ COMPONENT(EnableNotiBonusButtonHandler);
 
 class AppRatingBonusButtonHandler : public BonusButtonHandler {
     bool IsWanted() const override {
-        return !RateAppManager::AppRated() && PlayerLevelManager::Instance()->CurrentLevel() >= RateAppManager::Instance()->NeededLevelForAppRating();
+        return !RateAppManager::AppRated() &&
+               PlayerLevelManager::Instance()->CurrentLevel() >= RateAppManager::Instance()->NeededLevelForAppRating();
     }
     Ref<Object> Template() const override { return appRatingBonusButtonTemplate; }
-    void OpenPopup() override { DisplayManager::Instance()->CreatePopup(ratingPopupTemplate)->SetPopupSource(RatingPopup::PopupSource::WeaponPathButton); }
+    void OpenPopup() override {
+        DisplayManager::Instance()
+            ->CreatePopup(ratingPopupTemplate)
+            ->SetPopupSource(RatingPopup::PopupSource::WeaponPathButton);
+    }
     void ListenForEnd() override { RateAppManager::onAppRated.Add(this, &AppRatingBonusButtonHandler::RemoveButton); }
     Ref<Object> appRatingBonusButtonTemplate;
     Ref<RatingPopup> ratingPopupTemplate;
@@ -133,7 +146,8 @@ private:
     Ref<LevelTicketOfferBonusButtonHandler> levelTicketOfferBonusButtonHandler;
     Ref<EnableNotiBonusButtonHandler> enableNotiBonusButtonHandler;
     Ref<AppRatingBonusButtonHandler> appRatingBonusButtonHandler;
-    EDITOR_FIELDS(BonusButtonOrderHandler, Component, levelTicketOfferBonusButtonHandler, enableNotiBonusButtonHandler, appRatingBonusButtonHandler)
+    EDITOR_FIELDS(BonusButtonOrderHandler, Component, levelTicketOfferBonusButtonHandler, enableNotiBonusButtonHandler,
+                  appRatingBonusButtonHandler)
 };
 COMPONENT(BonusButtonOrderHandler);
 

@@ -24,7 +24,8 @@ void LevelSkipPopup::OnCreated() {
 void LevelSkipPopup::OnStarted() {
     bool special = static_cast<bool>(levelManager.As<SpecialLevelManager>());
     levelDisplay = special ? BalancesRow::SpecialLevel() : BalancesRow::Level();
-    levelDisplay->StartAnimationMode(levelManager->CurrentLevel(), static_cast<int>(levelManager->CollectedXPForNextLevel()), false);
+    levelDisplay->StartAnimationMode(levelManager->CurrentLevel(),
+                                     static_cast<int>(levelManager->CollectedXPForNextLevel()), false);
 }
 
 void LevelSkipPopup::OnDisposed() {
@@ -76,15 +77,16 @@ void LevelSkipPopup::Opened() {
     for (Ref<Particles> each : particlesOnOpen) each->Play();
     bool special = static_cast<bool>(levelManager.As<SpecialLevelManager>());
     levelDisplay->onAnimationCompleted.Add(this, &LevelSkipPopup::OnXPAnimationCompleted);
-    FlyTo(this, particleAttractorTemplate, special ? specialXpParticles : xpParticles, levelDisplay->GetAttractionTarget(),
-          [this] { levelDisplay->AnimateToCurrentLevel(); });
+    FlyTo(this, particleAttractorTemplate, special ? specialXpParticles : xpParticles,
+          levelDisplay->GetAttractionTarget(), [this] { levelDisplay->AnimateToCurrentLevel(); });
 }
 
 void LevelSkipPopup::OnXPAnimationCompleted() {
     Close();
     int level = levelManager->CurrentLevel();
     Ref<WeaponData> weapon = levelManager->GetWeaponUnlockAtLevel(level);
-    if (playerLevelBefore < level && weapon && !weapon->IsUnlocked()) DisplayManager::Instance()->CreatePopup(levelUpPopupTemplate)->Initialize(weapon);
+    if (playerLevelBefore < level && weapon && !weapon->IsUnlocked())
+        DisplayManager::Instance()->CreatePopup(levelUpPopupTemplate)->Initialize(weapon);
 }
 
 void LevelSkipPopup::TryClose() {

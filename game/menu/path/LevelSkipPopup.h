@@ -49,8 +49,8 @@ private:
     Ref<LevelUpPopup> levelUpPopupTemplate;
     std::vector<EventSound> eventSounds;
     Ref<Sound> sparklingSound;
-    EDITOR_FIELDS(LevelSkipPopup, UIPopup, description, ticketImage, particlesOnOpen, xpParticles, specialXpParticles, particleAttractorTemplate, levelUpPopupTemplate,
-                  eventSounds, sparklingSound)
+    EDITOR_FIELDS(LevelSkipPopup, UIPopup, description, ticketImage, particlesOnOpen, xpParticles, specialXpParticles,
+                  particleAttractorTemplate, levelUpPopupTemplate, eventSounds, sparklingSound)
     OPERATIONS(Tap, TryClose, PlaySound, MoveInCompleted, ShowDescription, Opened, OpenCompleted)
     AudioPlaybackHandle sparklingLoopHandle;
     Ref<LevelDisplay> levelDisplay;

@@ -24,7 +24,8 @@ COMPONENT(ActionSlotFocusButton);
 
 void WeaponPathSlotAdHandler::Initialize(Ref<WeaponPathSlotLayout> layout) {
     adBuyButton->object->SetActive(true);
-    adBuyButton->Initialize(layout->Slot()->AssignedWeaponData()->WeaponCustomizations().front(), CustomizationAdBuyButton::Source::WeaponPath);
+    adBuyButton->Initialize(layout->Slot()->AssignedWeaponData()->WeaponCustomizations().front(),
+                            CustomizationAdBuyButton::Source::WeaponPath);
     adBuyButton->OnAdWatched.Add(this, &WeaponPathSlotAdHandler::OnAdWatched);
     adBuyButton->WillUnlock.Add(For(this, [this] { unlockingWeaponThroughAd = true; }));
 }
@@ -32,7 +33,8 @@ void WeaponPathSlotAdHandler::Initialize(Ref<WeaponPathSlotLayout> layout) {
 void WeaponPathSlotAdHandler::OnAdWatched() {
     constexpr float kPunch = 0.4f, kSeconds = 0.5f;
     if (unlockingWeaponThroughAd) return;
-    for (Ref<Object> each : {weaponLabel, levelDisplayBackground, weaponBackground, priceContainer, weaponPreviewContainer, weaponPreviewAnimatorContainer}) {
+    for (Ref<Object> each : {weaponLabel, levelDisplayBackground, weaponBackground, priceContainer,
+                             weaponPreviewContainer, weaponPreviewAnimatorContainer}) {
         if (each->IsActive()) PunchScale(each, {kPunch, kPunch}, kSeconds);
     }
 }
@@ -54,8 +56,8 @@ void WeaponPathSlotIAPHandler::RefreshUI() {
 
 void WeaponPathSlotIAPHandler::OnWillPurchaseProduct(const ProductData& product) {
     const std::string& id = slotLayout->Slot()->AssignedWeaponData()->IapProductId();
-    bool isOffer = Buttons().IsOfferShown() && product.product == ProductsIAP::PremiumPathWeapon1Offer && MenuScreenTabManager::Instance() &&
-                   MenuScreenTabManager::Instance()->ActiveTab() == Tab::Shop;
+    bool isOffer = Buttons().IsOfferShown() && product.product == ProductsIAP::PremiumPathWeapon1Offer &&
+                   MenuScreenTabManager::Instance() && MenuScreenTabManager::Instance()->ActiveTab() == Tab::Shop;
     if (product.productIdentifier != id && !isOffer) return;
     Analytics::LogCustomEvent(id, {{"player_level", PlayerLevelManager::Instance()->CurrentLevel()}});
 }
@@ -67,7 +69,8 @@ void LevelTicketButton::UpdateLayout(Ref<WeaponPathSlot> slot) {
         weaponPathSlot = slot;
         defaultTicketColor = levelTicket->colour;
         defaultDescriptionColor = description->colour;
-        LanguageTextFixer::SetTextLanguageAware(description, skipLevelTextL.Value() + " " + std::to_string(slot->GetLevelLock()) + "!");
+        LanguageTextFixer::SetTextLanguageAware(
+            description, skipLevelTextL.Value() + " " + std::to_string(slot->GetLevelLock()) + "!");
     }
     bool has = LevelTicketManager::Instance()->Value() > 0;
     animator->SetBool("has_ticket", has);
@@ -83,13 +86,16 @@ void LevelTicketButton::UpdateLayout(Ref<WeaponPathSlot> slot) {
 
 void LevelTicketButton::LevelTicketClicked() {
     if (LevelTicketManager::Instance()->Value() > 0) {
-        DisplayManager::Instance()->CreatePopup(levelSkipPopup)->SetLevelManager(weaponPathSlot->WeaponPathManager()->GetLevelManager());
+        DisplayManager::Instance()
+            ->CreatePopup(levelSkipPopup)
+            ->SetLevelManager(weaponPathSlot->WeaponPathManager()->GetLevelManager());
         return;
     }
     Ref<ShopBundleManager> bundles = ShopBundleManager::Instance();
     Ref<ShopBundle> starter = bundles ? bundles->FindBundle(ProductsIAP::StarterBoosterBundleV2) : Ref<ShopBundle>();
     Ref<MenuScreenTabManager> tabs = MenuScreenTabManager::Instance();
-    starter ? tabs->OpenShop(Shop::Section::Offers, ProductsIAP::StarterBoosterBundleV2, true) : tabs->OpenShop(Shop::Section::LevelTickets, {}, true);
+    starter ? tabs->OpenShop(Shop::Section::Offers, ProductsIAP::StarterBoosterBundleV2, true)
+            : tabs->OpenShop(Shop::Section::LevelTickets, {}, true);
 }
 
 // --- more of them
@@ -100,10 +106,13 @@ void WeaponPathMoreSimilarButton::Initialize(Ref<WeaponData> weapon, WeaponPathT
 }
 
 void WeaponPathMoreSimilarButton::OpenMoreSimilarArea() {
-    if (weaponData->IsPremiumPathWeapon()) return MenuScreenTabManager::Instance()->OpenShop(Shop::Section::PremiumPath, {}, true);
+    if (weaponData->IsPremiumPathWeapon())
+        return MenuScreenTabManager::Instance()->OpenShop(Shop::Section::PremiumPath, {}, true);
     if (weaponData->AdsToWatch() <= 0 || weaponData->IsSpecialAdOffer()) return;
     bool special = weaponPathType == WeaponPathType::Special;
-    DisplayManager::Instance()->CreatePopup(adWeaponsPopup)->SetDefaultOpenTab(special ? AdWeaponsPopup::Tab::SpecialPath : AdWeaponsPopup::Tab::WeaponPath);
+    DisplayManager::Instance()
+        ->CreatePopup(adWeaponsPopup)
+        ->SetDefaultOpenTab(special ? AdWeaponsPopup::Tab::SpecialPath : AdWeaponsPopup::Tab::WeaponPath);
 }
 
 // --- back to the slot that matters

@@ -1,5 +1,5 @@
-#include "game/foundation/popups/DisplayManager.h"
 #include "game/menu/path/WeaponPathManager.h"
+#include "game/foundation/popups/DisplayManager.h"
 
 #include "game/foundation/sound/AudioManager.h"
 #include "game/menu/MenuScreenTabManager.h"

@@ -16,8 +16,8 @@ struct PathPreview;
 
 enum class WeaponPathType { Standard, Special };
 
-/// The weapons of one experience track side by side, from the start to the crown. One of them is where the player should
-/// look next: a weapon that he can buy, or the crown.
+/// The weapons of one experience track side by side, from the start to the crown. One of them is where the player
+/// should look next: a weapon that he can buy, or the crown.
 class WeaponPathManagerBase : public Component {
 public:
     Event<> OnActionSlotChanged, OnInitialized;
@@ -65,8 +65,8 @@ private:
     Ref<SnapList> scrollView;
     Ref<ActionSlotFocusButton> actionSlotButtonLeft, actionSlotButtonRight;
     Ref<Sound> scrollSound;
-    EDITOR_FIELDS(WeaponPathManagerBase, Component, weaponPathOrderData, emptySlotTemplate, weaponSlotTemplate, crownSlotTemplate, slotParent, scrollView,
-                  actionSlotButtonLeft, actionSlotButtonRight, scrollSound)
+    EDITOR_FIELDS(WeaponPathManagerBase, Component, weaponPathOrderData, emptySlotTemplate, weaponSlotTemplate,
+                  crownSlotTemplate, slotParent, scrollView, actionSlotButtonLeft, actionSlotButtonRight, scrollSound)
 
     static inline PerRun<std::map<WeaponPathType, Ref<WeaponData>>> scrollToWeapon;
     std::vector<Ref<WeaponPathSlotElement>> allSlots;
@@ -112,7 +112,8 @@ private:
     Ref<Object> lockedOverlay, statusBar;
     Ref<Label> unlockInfoText;
     LocalizedString unlockInfoStringL;
-    EDITOR_FIELDS(SpecialWeaponPathManager, WeaponPathManagerBase, lockedOverlay, statusBar, unlockInfoText, unlockInfoStringL)
+    EDITOR_FIELDS(SpecialWeaponPathManager, WeaponPathManagerBase, lockedOverlay, statusBar, unlockInfoText,
+                  unlockInfoStringL)
 };
 
 }  // namespace Zandrel

@@ -97,7 +97,9 @@ public:
     }
 
 protected:
-    void OnCreated() override { SpecialLevelManager::OnSpecialXpSpawningActiveChanged.Add(this, &SpecialXpStatusBarHandler::UpdateStatus); }
+    void OnCreated() override {
+        SpecialLevelManager::OnSpecialXpSpawningActiveChanged.Add(this, &SpecialXpStatusBarHandler::UpdateStatus);
+    }
     void OnStarted() override { UpdateStatus(false); }
 
 private:
@@ -111,8 +113,8 @@ private:
     Ref<Picture> infoButtonSpriteXpActive, infoButtonSpriteXpInactive;
     LocalizedString textXpActive, textXpInactive;
     Ref<ActivateSpecialXPPopup> specialXPActivatePopup;
-    EDITOR_FIELDS(SpecialXpStatusBarHandler, Component, statusLabel, infoButtonImage, infoButtonSpriteXpActive, infoButtonSpriteXpInactive, textXpActive,
-                  textXpInactive, specialXPActivatePopup)
+    EDITOR_FIELDS(SpecialXpStatusBarHandler, Component, statusLabel, infoButtonImage, infoButtonSpriteXpActive,
+                  infoButtonSpriteXpInactive, textXpActive, textXpInactive, specialXPActivatePopup)
     OPERATIONS(DisplayInfo)
     Ref<ActivateSpecialXPPopup> activePopup;
 };

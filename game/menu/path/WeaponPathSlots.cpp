@@ -94,7 +94,8 @@ PathPreview CrownPathSlot::GetPreview() const { return {{}, previewImage->pictur
 
 bool CrownPathSlot::Claimable() const {
     const LevelTrack& track = weaponPathManager->GetLevelManager();
-    return track.CurrentLevel() >= track.MaxLevel() && weaponToUnlockFirst->IsUnlocked() && !track.IsLevelCrownClaimed();
+    return track.CurrentLevel() >= track.MaxLevel() && weaponToUnlockFirst->IsUnlocked() &&
+           !track.IsLevelCrownClaimed();
 }
 void CrownPathSlot::Claim() {
     if (!Claimable()) return;
@@ -140,7 +141,8 @@ void WeaponPathSlot::StateHasChanged(bool initialStateChange) {
     if (assignedWeaponData->IsUnlocked()) {
         state = assignedWeaponData->IsSelected() ? SlotState::Selected : SlotState::UnlockedButNotSelected;
     } else {
-        state = weaponPathManager->GetLevelManager().CurrentLevel() >= GetLevelLock() ? SlotState::CanBeBought : SlotState::Locked;
+        state = weaponPathManager->GetLevelManager().CurrentLevel() >= GetLevelLock() ? SlotState::CanBeBought
+                                                                                      : SlotState::Locked;
     }
     if (!initialStateChange && state == before) return;
     weaponPathSlotLayout->UpdateLayout();
@@ -156,7 +158,8 @@ void WeaponPathSlot::OpenUpgradePanel() { WeaponUpgradePopup::Open(assignedWeapo
 
 void WeaponPathSlot::LevelLockInfoButtonClicked() {
     if (Ref<WeaponData> next = weaponPathManager->GetLevelManager().GetNextWeaponToUnlock()) {
-        DisplayManager::Instance()->CreateTextPopup(levelLockInfoL.With("$WeaponName", next->UnlockableName().Value()), true);
+        DisplayManager::Instance()->CreateTextPopup(levelLockInfoL.With("$WeaponName", next->UnlockableName().Value()),
+                                                    true);
     }
 }
 
@@ -164,7 +167,9 @@ void WeaponPathSlot::PreparePathOpening() { weaponPathSlotLayout->PreparePathOpe
 void WeaponPathSlot::UpdateLevelLock() { weaponPathSlotLayout->UpdateLevelLock(); }
 Ref<Slider> WeaponPathSlot::GetLevelSlider() const { return weaponPathSlotLayout->LevelSlider(); }
 void WeaponPathSlot::SetActionSlot() { weaponPathSlotLayout->SetActionSlot(); }
-PathPreview WeaponPathSlot::GetPreview() const { return {assignedWeaponData->GetDefaultWeaponCustomization(), {}, 1, kRestingAngle}; }
+PathPreview WeaponPathSlot::GetPreview() const {
+    return {assignedWeaponData->GetDefaultWeaponCustomization(), {}, 1, kRestingAngle};
+}
 
 void WeaponPathSlot::OnSlotCentered(int index) {
     bool centred = index == pathIndex;
@@ -181,11 +186,13 @@ void WeaponPathSlotLayout::InitializeLayout() {
     defaultLevelSliderBackground = levelSliderBackground->picture;
     Write(levelLabel, std::to_string(weapon->RequiredPlayerLevel()));
     Write(weaponLabel, weapon->UnlockableName().Value());
-    for (Ref<Label> price : {priceLabel, goldBuyButtonPriceLabel}) Write(price, ExtensionMethods::FormatWithSeparators(weapon->ItemPrice()));
+    for (Ref<Label> price : {priceLabel, goldBuyButtonPriceLabel})
+        Write(price, ExtensionMethods::FormatWithSeparators(weapon->ItemPrice()));
     priceContainer->SetActive(false);
     goldBuyButton->Initialize(weapon->GetDefaultWeaponCustomization());
 
-    bool locked = !weapon->IsUnlocked(), forMoney = weapon->IsPremiumPathWeapon(), forAds = !forMoney && weapon->AdsToWatch() > 0 && !weapon->IsSpecialAdOffer();
+    bool locked = !weapon->IsUnlocked(), forMoney = weapon->IsPremiumPathWeapon(),
+         forAds = !forMoney && weapon->AdsToWatch() > 0 && !weapon->IsSpecialAdOffer();
     if (locked && forMoney) object->Find<WeaponPathSlotIAPHandler>()->Initialize(this);
     if (locked && forAds) object->Find<WeaponPathSlotAdHandler>()->Initialize(this);
     moreSimilarButton->object->SetActive(locked && (forMoney || forAds));
@@ -201,13 +208,16 @@ void WeaponPathSlotLayout::InitializeLayout() {
     bool shines = tier->TierType() == TierData::Type::Legendary || tier->TierType() == TierData::Type::Mythic;
     for (Ref<Shine> shine : shineEffects) shine->SetEnabled(shines);
     WeaponPreview::Show(*weapon->GetDefaultWeaponCustomization(), weaponPreviewImage, weaponPreviewAnimator);
-    previewAnimatorRT->SetAnchoredPosition(previewAnimatorRT->AnchoredPosition() + WeaponPreview::OffsetOf(weaponCustomizationOffsets, weapon));
+    previewAnimatorRT->SetAnchoredPosition(previewAnimatorRT->AnchoredPosition() +
+                                           WeaponPreview::OffsetOf(weaponCustomizationOffsets, weapon));
 }
 
 Ref<Object> WeaponPathSlotLayout::routeButton() const {
     Ref<WeaponData> weapon = weaponPathSlot->AssignedWeaponData();
-    if (weapon->IsPremiumPathWeapon()) return Ref<Object>(object->Find<WeaponPathSlotIAPHandler>()->ActivePremiumButton()->object);
-    if (weapon->AdsToWatch() > 0 && !weapon->IsSpecialAdOffer()) return Ref<Object>(object->Find<WeaponPathSlotAdHandler>()->Button()->object);
+    if (weapon->IsPremiumPathWeapon())
+        return Ref<Object>(object->Find<WeaponPathSlotIAPHandler>()->ActivePremiumButton()->object);
+    if (weapon->AdsToWatch() > 0 && !weapon->IsSpecialAdOffer())
+        return Ref<Object>(object->Find<WeaponPathSlotAdHandler>()->Button()->object);
     return {};
 }
 
@@ -227,12 +237,15 @@ void WeaponPathSlotLayout::UpdateLayout() {
 
 void WeaponPathSlotLayout::UpdatePurchaseButton() {
     if (weaponPathSlot->State() != WeaponPathSlot::SlotState::CanBeBought) return;
-    bool inOrder = weaponPathSlot->WeaponPathManager()->OrderData()->AllPreviousWeaponsUnlocked(weaponPathSlot->AssignedWeaponData());
-    if (inOrder == goldBuyButton->IsDisabled()) inOrder ? goldBuyButton->EnableButton() : goldBuyButton->DisableButton();
+    bool inOrder = weaponPathSlot->WeaponPathManager()->OrderData()->AllPreviousWeaponsUnlocked(
+        weaponPathSlot->AssignedWeaponData());
+    if (inOrder == goldBuyButton->IsDisabled())
+        inOrder ? goldBuyButton->EnableButton() : goldBuyButton->DisableButton();
 }
 
 void WeaponPathSlotLayout::UpdateLevelLock() {
-    int lockedLevel = weaponPathSlot->WeaponPathManager()->GetLevelManager().LockedLevel(), needed = weaponPathSlot->GetLevelLock();
+    int lockedLevel = weaponPathSlot->WeaponPathManager()->GetLevelManager().LockedLevel(),
+        needed = weaponPathSlot->GetLevelLock();
     levelLock->SetActive(needed == lockedLevel + 1);
     levelSliderBackground->picture = needed > lockedLevel ? lockedLevelSliderBackground : defaultLevelSliderBackground;
     UpdateSkipLevelButton();
@@ -269,10 +282,14 @@ void WeaponPathSlotLayout::OnSlotCentered(bool centred) {
     if (centred && std::exchange(isActionSlot, false)) {
         if (weaponPathSlot->State() == WeaponPathSlot::SlotState::CanBeBought) {
             goldBuyButton->object->SetActive(true);
-            ExtensionMethods::CallAfterDelay(this, [this] {
-                Ref<Object> route = routeButton();
-                if (route && weaponPathSlot->State() == WeaponPathSlot::SlotState::CanBeBought) route->SetActive(true);
-            }, kRouteComesLater);
+            ExtensionMethods::CallAfterDelay(
+                this,
+                [this] {
+                    Ref<Object> route = routeButton();
+                    if (route && weaponPathSlot->State() == WeaponPathSlot::SlotState::CanBeBought)
+                        route->SetActive(true);
+                },
+                kRouteComesLater);
         }
         object->Find<Animator>()->SetTrigger("popup");
     }
@@ -291,7 +308,8 @@ void WeaponPathSlotLayout::OnSlotCentered(bool centred) {
     ScaleEvenly(levelDisplayBackground->object, centred ? kCard : 1);
     ScaleEvenly(weaponBackground->object, centred ? kCard : 1);
     ScaleEvenly(Preview(), centred ? kPicture : 1);
-    if (Preview() == weaponPreviewContainer) TurnTo(weaponPreviewContainer, centred ? kCentredAngle : kRestingAngle, kGrowSeconds);
+    if (Preview() == weaponPreviewContainer)
+        TurnTo(weaponPreviewContainer, centred ? kCentredAngle : kRestingAngle, kGrowSeconds);
 }
 
 }  // namespace Zandrel

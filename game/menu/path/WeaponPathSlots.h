@@ -64,8 +64,8 @@ private:
     Ref<Image> previewImage, levelLabelContainer, previewImageContainer;
     Ref<Object> arrow;
     Ref<Label> levelLabel;
-    EDITOR_FIELDS(EmptyPathSlot, WeaponPathSlotElement, levelSlider, copyColorOfFirstWeaponSlot, previewImage, levelLabelContainer, previewImageContainer, arrow,
-                  levelLabel)
+    EDITOR_FIELDS(EmptyPathSlot, WeaponPathSlotElement, levelSlider, copyColorOfFirstWeaponSlot, previewImage,
+                  levelLabelContainer, previewImageContainer, arrow, levelLabel)
 };
 
 /// Waits at the end for who has reached the last level and owns the last weapon.
@@ -94,8 +94,8 @@ private:
     Ref<Label> tierLabel;
     Ref<Image> tierBackground;
     Ref<Sound> claimSoundEffect;
-    EDITOR_FIELDS(CrownPathSlot, WeaponPathSlotElement, copyColorOfPreviousSlot, claimButton, levelSlider, previewImage, levelLabelContainer, previewImageContainer,
-                  tierLabel, tierBackground, claimSoundEffect)
+    EDITOR_FIELDS(CrownPathSlot, WeaponPathSlotElement, copyColorOfPreviousSlot, claimButton, levelSlider, previewImage,
+                  levelLabelContainer, previewImageContainer, tierLabel, tierBackground, claimSoundEffect)
     OPERATIONS(Claim)
     Ref<WeaponData> weaponToUnlockFirst;
 };
@@ -188,10 +188,12 @@ private:
     Ref<Image> weaponBackground, levelDisplayBackground;
     std::vector<Ref<Shine>> shineEffects;
     Ref<Picture> lockedLevelSliderBackground;
-    EDITOR_FIELDS(WeaponPathSlotLayout, Component, weaponPathSlot, firstButtonYPos, secondButtonYPos, tierLabel, weaponLabel, levelLabel, priceLabel, priceContainer,
-                  levelSliderBackground, arrow, levelTicketButton, levelLock, levelSlider, moreSimilarButton, goldBuyButton, goldBuyButtonPriceLabel, infoButton,
-                  weaponPreviewImage, weaponPreviewContainer, weaponPreviewAnimator, previewAnimatorRT, weaponPreviewAnimatorContainer, weaponCustomizationOffsets,
-                  tierInfo, powerupLabel, weaponBackground, levelDisplayBackground, shineEffects, lockedLevelSliderBackground)
+    EDITOR_FIELDS(WeaponPathSlotLayout, Component, weaponPathSlot, firstButtonYPos, secondButtonYPos, tierLabel,
+                  weaponLabel, levelLabel, priceLabel, priceContainer, levelSliderBackground, arrow, levelTicketButton,
+                  levelLock, levelSlider, moreSimilarButton, goldBuyButton, goldBuyButtonPriceLabel, infoButton,
+                  weaponPreviewImage, weaponPreviewContainer, weaponPreviewAnimator, previewAnimatorRT,
+                  weaponPreviewAnimatorContainer, weaponCustomizationOffsets, tierInfo, powerupLabel, weaponBackground,
+                  levelDisplayBackground, shineEffects, lockedLevelSliderBackground)
     Ref<Picture> defaultLevelSliderBackground;
     bool isActionSlot = false, isSlotCentered = false;
 };
@@ -205,9 +207,10 @@ public:
 private:
     void OnAdWatched();
     Ref<class AdBuyButton> adBuyButton;
-    Ref<Object> weaponLabel, levelDisplayBackground, weaponBackground, priceContainer, weaponPreviewContainer, weaponPreviewAnimatorContainer;
-    EDITOR_FIELDS(WeaponPathSlotAdHandler, Component, adBuyButton, weaponLabel, levelDisplayBackground, weaponBackground, priceContainer, weaponPreviewContainer,
-                  weaponPreviewAnimatorContainer)
+    Ref<Object> weaponLabel, levelDisplayBackground, weaponBackground, priceContainer, weaponPreviewContainer,
+        weaponPreviewAnimatorContainer;
+    EDITOR_FIELDS(WeaponPathSlotAdHandler, Component, adBuyButton, weaponLabel, levelDisplayBackground,
+                  weaponBackground, priceContainer, weaponPreviewContainer, weaponPreviewAnimatorContainer)
     bool unlockingWeaponThroughAd = false;
 };
 
@@ -215,15 +218,20 @@ private:
 class WeaponPathSlotIAPHandler : public Component {
 public:
     void Initialize(Ref<WeaponPathSlotLayout> layout);
-    Ref<ButtonIAP> ActivePremiumButton() const { return Buttons().IsOfferShown() ? premiumWeaponOfferButton : premiumWeaponButton; }
+    Ref<ButtonIAP> ActivePremiumButton() const {
+        return Buttons().IsOfferShown() ? premiumWeaponOfferButton : premiumWeaponButton;
+    }
 
 private:
-    WeaponOfferButtons Buttons() const { return {premiumWeaponButton, premiumWeaponOfferButton, offerButtonTimerLabel}; }
+    WeaponOfferButtons Buttons() const {
+        return {premiumWeaponButton, premiumWeaponOfferButton, offerButtonTimerLabel};
+    }
     void RefreshUI();
     void OnWillPurchaseProduct(const ProductData& product);
     Ref<ButtonIAP> premiumWeaponButton, premiumWeaponOfferButton;
     Ref<Label> offerButtonTimerLabel;
-    EDITOR_FIELDS(WeaponPathSlotIAPHandler, Component, premiumWeaponButton, premiumWeaponOfferButton, offerButtonTimerLabel)
+    EDITOR_FIELDS(WeaponPathSlotIAPHandler, Component, premiumWeaponButton, premiumWeaponOfferButton,
+                  offerButtonTimerLabel)
     Ref<WeaponPathSlotLayout> slotLayout;
 };
 
@@ -241,8 +249,8 @@ private:
     Ref<LevelSkipPopup> levelSkipPopup;
     Colour levelTicketDisabledColor, descriptionDisabledColor;
     LocalizedString skipLevelTextL;
-    EDITOR_FIELDS(LevelTicketButton, Component, animator, levelTicket, addIcon, description, levelSkipPopup, levelTicketDisabledColor, descriptionDisabledColor,
-                  skipLevelTextL)
+    EDITOR_FIELDS(LevelTicketButton, Component, animator, levelTicket, addIcon, description, levelSkipPopup,
+                  levelTicketDisabledColor, descriptionDisabledColor, skipLevelTextL)
     OPERATIONS(LevelTicketClicked)
     Colour defaultTicketColor, defaultDescriptionColor;
     Ref<WeaponPathSlot> weaponPathSlot;
@@ -287,8 +295,9 @@ private:
     float animationSpeed = 0.2f;  // seconds
     Ref<Sound> scrollToActionSlotSound;
     std::vector<WeaponCustomizationOffsets> weaponCustomizationOffsets;
-    EDITOR_FIELDS(ActionSlotFocusButton, Component, alignment, weaponPathManager, rectTransform, weaponIcon, weaponIconAnimator, weaponPreviewAnimatorRT, animationSpeed,
-                  scrollToActionSlotSound, weaponCustomizationOffsets)
+    EDITOR_FIELDS(ActionSlotFocusButton, Component, alignment, weaponPathManager, rectTransform, weaponIcon,
+                  weaponIconAnimator, weaponPreviewAnimatorRT, animationSpeed, scrollToActionSlotSound,
+                  weaponCustomizationOffsets)
     OPERATIONS(ButtonClicked)
     Tween activeTween;
     bool movingOut = false;

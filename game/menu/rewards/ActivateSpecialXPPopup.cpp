@@ -43,8 +43,8 @@ void ActivateSpecialXPPopup::UpdateContent() {
     notConnectedOverlay->SetActive(!connected);
     contentActive->SetActive(connected && xpSpawningActive);
     contentInactive->SetActive(connected && !xpSpawningActive);
-    panelRT->SetSize(
-        {panelRT->GetRectangle().size.x, connected && xpSpawningActive ? activeContentPanelHeight : inactiveContentPanelHeight});
+    panelRT->SetSize({panelRT->GetRectangle().size.x,
+                      connected && xpSpawningActive ? activeContentPanelHeight : inactiveContentPanelHeight});
     if (!connected) return;
     LanguageTextFixer::SetTextLanguageAware(statusLabel, (xpSpawningActive ? textXpActive : textXpInactive).Value());
     activeContentActivateButton->SetActive(SpecialLevelManager::IsTemporarySpecialXPSpawningActive());

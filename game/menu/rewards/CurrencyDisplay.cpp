@@ -82,12 +82,16 @@ void GoldDisplay::OpenShopAtGold() {
     if (MenuScreenTabManager::Instance()) MenuScreenTabManager::Instance()->OpenShop(Shop::Section::Gold, {}, true);
 }
 
-int AbilityTokenDisplay::ReferenceValue() const { return AbilityTokenManager::Instance() ? AbilityTokenManager::Instance()->Value() : 0; }
+int AbilityTokenDisplay::ReferenceValue() const {
+    return AbilityTokenManager::Instance() ? AbilityTokenManager::Instance()->Value() : 0;
+}
 void AbilityTokenDisplay::OnActivated() {
     CurrencyDisplay::OnActivated();
     AbilityTokenManager::onValueChanged.Add(this, &CurrencyDisplay::ValueChanged);
 }
-void AbilityTokenDisplay::OnDeactivated() { AbilityTokenManager::onValueChanged.Remove(this, &CurrencyDisplay::ValueChanged); }
+void AbilityTokenDisplay::OnDeactivated() {
+    AbilityTokenManager::onValueChanged.Remove(this, &CurrencyDisplay::ValueChanged);
+}
 void AbilityTokenDisplay::OpenAbilityTokenInfo() {
     DisplayManager::Instance()->CreatePopup(notEnoughAbilityTokenPopup).As<NotEnoughTokenPopup>()->SetOnlyInfoMode();
 }
@@ -99,7 +103,9 @@ void EvolutionTokenDisplay::OnActivated() {
     CurrencyDisplay::OnActivated();
     EvolutionTokenManager::onValueChanged.Add(this, &CurrencyDisplay::ValueChanged);
 }
-void EvolutionTokenDisplay::OnDeactivated() { EvolutionTokenManager::onValueChanged.Remove(this, &CurrencyDisplay::ValueChanged); }
+void EvolutionTokenDisplay::OnDeactivated() {
+    EvolutionTokenManager::onValueChanged.Remove(this, &CurrencyDisplay::ValueChanged);
+}
 void EvolutionTokenDisplay::OpenEvolutionTokenInfo() {
     DisplayManager::Instance()->CreatePopup(notEnoughEvolutionTokenPopup).As<NotEnoughTokenPopup>()->SetOnlyInfoMode();
 }
@@ -107,23 +113,32 @@ void EvolutionTokenDisplay::OpenEvolutionTokenInfo() {
 int EventCurrencyDisplay::ReferenceValue() const {
     return EventCurrencyManager::Instance() ? EventCurrencyManager::Instance()->Value() : 0;
 }
-void EventCurrencyDisplay::OnStarted() { EventCurrencyManager::onValueChanged.Add(this, &CurrencyDisplay::ValueChanged); }
+void EventCurrencyDisplay::OnStarted() {
+    EventCurrencyManager::onValueChanged.Add(this, &CurrencyDisplay::ValueChanged);
+}
 void EventCurrencyDisplay::MoreButton() { DisplayManager::Instance()->CreateTextPopup(noEventCurrencyMessage, true); }
 
-int RespawnKeysDisplay::ReferenceValue() const { return RespawnKeyManager::Instance() ? RespawnKeyManager::Instance()->Value() : 0; }
+int RespawnKeysDisplay::ReferenceValue() const {
+    return RespawnKeyManager::Instance() ? RespawnKeyManager::Instance()->Value() : 0;
+}
 void RespawnKeysDisplay::OnActivated() {
     CurrencyDisplay::OnActivated();
     RespawnKeyManager::onValueChanged.Add(this, &CurrencyDisplay::ValueChanged);
 }
-void RespawnKeysDisplay::OnDeactivated() { RespawnKeyManager::onValueChanged.Remove(this, &CurrencyDisplay::ValueChanged); }
+void RespawnKeysDisplay::OnDeactivated() {
+    RespawnKeyManager::onValueChanged.Remove(this, &CurrencyDisplay::ValueChanged);
+}
 
 void LevelTicketDisplay::OnActivated() {
     UpdateTicketAmount();
     LevelTicketManager::onValueChanged.Add(this, &LevelTicketDisplay::UpdateTicketAmount);
 }
-void LevelTicketDisplay::OnDeactivated() { LevelTicketManager::onValueChanged.Remove(this, &LevelTicketDisplay::UpdateTicketAmount); }
+void LevelTicketDisplay::OnDeactivated() {
+    LevelTicketManager::onValueChanged.Remove(this, &LevelTicketDisplay::UpdateTicketAmount);
+}
 void LevelTicketDisplay::UpdateTicketAmount() {
-    LanguageTextFixer::SetTextLanguageAware(levelTicketAmountLabel, std::to_string(LevelTicketManager::Instance()->Value()));
+    LanguageTextFixer::SetTextLanguageAware(levelTicketAmountLabel,
+                                            std::to_string(LevelTicketManager::Instance()->Value()));
 }
 
 }  // namespace Zandrel

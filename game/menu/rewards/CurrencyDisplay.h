@@ -38,8 +38,8 @@ private:
     Ref<Animator> animator;
     Ref<Object> shopIcon;
     Ref<Button> shopButton;
-    EDITOR_FIELDS(CurrencyDisplay, Component, type, parentCanvas, countTreshold, valueAmountText, attractionTarget, animator,
-                  shopIcon, shopButton)
+    EDITOR_FIELDS(CurrencyDisplay, Component, type, parentCanvas, countTreshold, valueAmountText, attractionTarget,
+                  animator, shopIcon, shopButton)
 
     bool frozen = false;
     int displayValue = 0;

@@ -48,13 +48,12 @@ void CurrencyRewardPopup::OnDisposed() {
 // --- the rewards
 
 Ref<CurrencyRewardPopup> CurrencyRewardPopup::SetGold(int amount, int startCount) {
-    ShowBalance(gold, BalancesRow::Gold(), GoldManager::Instance()->Value() - amount, amount,
-                startCount);
+    ShowBalance(gold, BalancesRow::Gold(), GoldManager::Instance()->Value() - amount, amount, startCount);
     return this;
 }
 Ref<CurrencyRewardPopup> CurrencyRewardPopup::SetAbilityToken(int amount, int startCount) {
-    ShowBalance(token, BalancesRow::AbilityTokens(),
-                AbilityTokenManager::Instance()->Value() - amount, amount, startCount);
+    ShowBalance(token, BalancesRow::AbilityTokens(), AbilityTokenManager::Instance()->Value() - amount, amount,
+                startCount);
     return this;
 }
 Ref<CurrencyRewardPopup> CurrencyRewardPopup::SetXP(int amount, int initialLevel, int initialXP, int startCount) {
@@ -169,8 +168,7 @@ void CurrencyRewardPopup::OnLevelUpPopupDestroyed(Ref<LevelDisplay> display) {
 
 void CurrencyRewardPopup::PopupCompleted() {
     if (std::exchange(popupCompleted, true) || duplicatable) return;
-    ExtensionMethods::CallAfterDelay(
-        this, [this] { CloseButtonClicked(); }, delayAfterCompletion);
+    ExtensionMethods::CallAfterDelay(this, [this] { CloseButtonClicked(); }, delayAfterCompletion);
 }
 
 void CurrencyRewardPopup::CloseButtonClicked() {

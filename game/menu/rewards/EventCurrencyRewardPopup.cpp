@@ -25,9 +25,11 @@ Ref<EventCurrencyRewardPopup> EventCurrencyRewardPopup::SetEventCurrency(int amo
     constexpr float kPunch = 0.4f;
     ShowLookOfEvent();
     eventCurrencyDisplay->FreezeDisplay(EventCurrencyManager::Instance()->Value() - amount);
-    ExtensionMethods::InvokeActionLoop(this, countSoundInterval, [this] { Sounds()->PlayAudioClip(countSoundEffect); }, countDuration);
+    ExtensionMethods::InvokeActionLoop(
+        this, countSoundInterval, [this] { Sounds()->PlayAudioClip(countSoundEffect); }, countDuration);
     ChangeValue(this, startCount, startCount + amount, countDuration, [this](int value) {
-        LanguageTextFixer::SetTextLanguageAware(eventCurrencyLabel, "+" + ExtensionMethods::FormatWithSeparators(value));
+        LanguageTextFixer::SetTextLanguageAware(eventCurrencyLabel,
+                                                "+" + ExtensionMethods::FormatWithSeparators(value));
     }).Then(For(this, [this] {
         PunchScale(eventCurrencyLabel->object, {kPunch, kPunch}, kPunch);
         Sounds()->PlayAudioClip(countCompletedSoundEffect);
@@ -47,7 +49,8 @@ void EventCurrencyRewardPopup::ShowLookOfEvent() {
     Colour colour = event->CurrencyAmountColor();
     for (Ref<Image> icon : eventCurrencyIcons) icon->picture = event->CurrencySprite();
     for (Ref<Label> label : {eventCurrencyLabel, eventCurrencyDisplayValueText}) label->SetColour(colour);
-    if (!event->CurrencySpritesForAnimation().empty()) eventCurrencyParticles->pictures = event->CurrencySpritesForAnimation();
+    if (!event->CurrencySpritesForAnimation().empty())
+        eventCurrencyParticles->pictures = event->CurrencySpritesForAnimation();
     Assistant::SetParticleColor(energySpread, Colour{}, colour);
     Assistant::SetParticleColor(stars, Colour{}, colour);
     glow->colour = colour.WithAlpha(glow->colour.a);
@@ -55,10 +58,13 @@ void EventCurrencyRewardPopup::ShowLookOfEvent() {
 
 void EventCurrencyRewardPopup::PopupCompleted() {
     if (std::exchange(popupCompleted, true)) return;
-    ExtensionMethods::CallAfterDelay(this, [this] {
-        OnPopupCompleted.Raise();
-        Close();
-    }, delayAfterCompletion);
+    ExtensionMethods::CallAfterDelay(
+        this,
+        [this] {
+            OnPopupCompleted.Raise();
+            Close();
+        },
+        delayAfterCompletion);
 }
 
 }  // namespace Zandrel

@@ -35,9 +35,10 @@ private:
     Ref<Image> glow;
     Ref<Particles> stars;
     Ref<Object> particleAttractorTemplate;
-    EDITOR_FIELDS(EventCurrencyRewardPopup, UIPopup, rewardSounds, countSoundEffect, countCompletedSoundEffect, sparklingSound, eventCurrencyParticles,
-                  eventCurrencyReward, eventCurrencyLabel, eventCurrencyRewardBadge, eventCurrencyIcons, eventCurrencyDisplay,
-                  eventCurrencyDisplayValueText, delayAfterCompletion, countDuration, countSoundInterval, singleElementYPos, energySpread, glow, stars,
+    EDITOR_FIELDS(EventCurrencyRewardPopup, UIPopup, rewardSounds, countSoundEffect, countCompletedSoundEffect,
+                  sparklingSound, eventCurrencyParticles, eventCurrencyReward, eventCurrencyLabel,
+                  eventCurrencyRewardBadge, eventCurrencyIcons, eventCurrencyDisplay, eventCurrencyDisplayValueText,
+                  delayAfterCompletion, countDuration, countSoundInterval, singleElementYPos, energySpread, glow, stars,
                   particleAttractorTemplate)
     AudioPlaybackHandle sparklingLoopHandle;
     bool popupCompleted = false;

@@ -17,7 +17,8 @@ void OpenPage(const char* page) { services::Links::Open(services::Settings::Text
 class CourseInfoPopup : public UIPopup {
 public:
     void GoToCourse() {
-        std::string language = LocalizationSystem::CurrentLanguage(), address = services::Settings::Text("courseAddresses." + language);
+        std::string language = LocalizationSystem::CurrentLanguage(),
+                    address = services::Settings::Text("courseAddresses." + language);
         services::Links::Open(address.empty() ? services::Settings::Text("courseAddresses.en") : address);
         Analytics::LogCustomEvent("course_info_clicked", {{"language", language}});
     }
@@ -47,7 +48,9 @@ COMPONENT(PrivacyPolicyPopup);
 /// The age is shown, never kept.
 class PrivacyPolicyPopupWithAgeConfirmation : public PrivacyPolicyPopup {
 public:
-    void OnSliderValueChanged() { LanguageTextFixer::SetTextLanguageAware(ageLabel, std::to_string(static_cast<int>(slider->Value()))); }
+    void OnSliderValueChanged() {
+        LanguageTextFixer::SetTextLanguageAware(ageLabel, std::to_string(static_cast<int>(slider->Value())));
+    }
 
 protected:
     void OnCreated() override {
@@ -74,7 +77,8 @@ protected:
             if (style.tierType == weapon->Tier()->TierType()) dynamicMirrorIconImage->picture = style.mirrorIcon;
         }
         Ref<WeaponLevelable> levels = weapon->GetWeaponLevelable();
-        std::vector<StatsData> first = levels->GetStats(1).GetData(), now = levels->GetStats(levels->GetCurrentLevel()).GetData();
+        std::vector<StatsData> first = levels->GetStats(1).GetData(),
+                               now = levels->GetStats(levels->GetCurrentLevel()).GetData();
         if (!first.empty()) previewStatsDisplay->Initialize(first.front(), now.front(), nullptr, statsStyle);
     }
 
@@ -88,7 +92,8 @@ private:
     Ref<StatsDisplay> previewStatsDisplay;
     StatsDisplay::StatsDisplayStyle statsStyle;
     std::vector<MirrorIconStyle> mirrorIconStyles;
-    EDITOR_FIELDS(DynamicTierExplanationPopup, UIPopup, dynamicMirrorIconImage, dynamicMirrowWeaponImage, previewStatsDisplay, statsStyle, mirrorIconStyles)
+    EDITOR_FIELDS(DynamicTierExplanationPopup, UIPopup, dynamicMirrorIconImage, dynamicMirrowWeaponImage,
+                  previewStatsDisplay, statsStyle, mirrorIconStyles)
 };
 COMPONENT(DynamicTierExplanationPopup);
 

@@ -29,16 +29,11 @@ void Give(RewardType type, int amount) {
 
 std::string NameInStatistics(RewardType type) {
     switch (type) {
-        case RewardType::LuckyOneBooster:
-            return "Lucky One Booster";
-        case RewardType::BlackBusterBooster:
-            return "Black Buster Booster";
-        case RewardType::ComboLordBooster:
-            return "Combo Lord Booster";
-        case RewardType::AllBoosters:
-            return "All Boosters";
-        default:
-            return "UNKOWN-2";
+        case RewardType::LuckyOneBooster: return "Lucky One Booster";
+        case RewardType::BlackBusterBooster: return "Black Buster Booster";
+        case RewardType::ComboLordBooster: return "Combo Lord Booster";
+        case RewardType::AllBoosters: return "All Boosters";
+        default: return "UNKOWN-2";
     }
 }
 

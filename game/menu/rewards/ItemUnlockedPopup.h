@@ -51,9 +51,9 @@ private:
     std::vector<Ref<Sound>> rewardSoundEffects;
     Ref<Sound> flipSound, sparklingSound;
     Ref<Button> duplicateButton, closeButton;
-    EDITOR_FIELDS(ItemUnlockedPopup, UIPopup, collectButton, item, amountBadge, amountLabel, nameLabel, energySpread, glow, stars,
-                  highlight, rewardTypeSprites, collectButtonDelay, rewardSoundEffects, flipSound, sparklingSound,
-                  duplicateButton, closeButton)
+    EDITOR_FIELDS(ItemUnlockedPopup, UIPopup, collectButton, item, amountBadge, amountLabel, nameLabel, energySpread,
+                  glow, stars, highlight, rewardTypeSprites, collectButtonDelay, rewardSoundEffects, flipSound,
+                  sparklingSound, duplicateButton, closeButton)
     OPERATIONS(CloseButtonClicked, DuplicateButtonClicked, PlayFlipSound, OnPopupCompleted)
     float soundVolume = 0.1f;
     AudioPlaybackHandle sparklingLoopHandle;

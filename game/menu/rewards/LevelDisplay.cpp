@@ -14,16 +14,12 @@ COMPONENT(PlayerLevelDisplay);
 COMPONENT(SpecialLevelDisplay);
 
 namespace {
-int RoundedDown(float xp) {
-    return static_cast<int>(std::floor(xp));
-}
+int RoundedDown(float xp) { return static_cast<int>(std::floor(xp)); }
 }  // namespace
 
 // --- following the track
 
-void LevelDisplay::OnCreated() {
-    IsTrackInitialized() ? Initialize() : AwaitTrack();
-}
+void LevelDisplay::OnCreated() { IsTrackInitialized() ? Initialize() : AwaitTrack(); }
 
 void LevelDisplay::OnActivated() {
     if (type == Type::Menu && animator) animator->SetTrigger("appear");

@@ -32,8 +32,8 @@ private:
     Ref<Label> levelLabel, weaponName;
     std::vector<WeaponCustomizationOffsets> weaponCustomizationOffsets;
     std::vector<EventSound> eventSounds;
-    EDITOR_FIELDS(LevelUpPopup, UIPopup, previewImage, previewAnimator, previewAnimatorRT, titleBackground, levelLabel, weaponName,
-                  weaponCustomizationOffsets, eventSounds)
+    EDITOR_FIELDS(LevelUpPopup, UIPopup, previewImage, previewAnimator, previewAnimatorRT, titleBackground, levelLabel,
+                  weaponName, weaponCustomizationOffsets, eventSounds)
     OPERATIONS(PlaySound, AnimationCompleted, TryClose)
     bool animationCompleted = false;
 };

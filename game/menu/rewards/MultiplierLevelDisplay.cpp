@@ -16,7 +16,8 @@ void MultiplierLevelDisplay::OnActivated() {
     UpdateMultiplierDisplay();
 }
 void MultiplierLevelDisplay::UpdateMultiplierDisplay() {
-    LanguageTextFixer::SetTextLanguageAware(multiplierLevelText, "x " + std::to_string(MultiplierLevelManager::CurrentLevel()));
+    LanguageTextFixer::SetTextLanguageAware(multiplierLevelText,
+                                            "x " + std::to_string(MultiplierLevelManager::CurrentLevel()));
 }
 void MultiplierLevelDisplay::EnableMoreButton(bool enabled) {
     moreButton->SetEnabled(enabled);

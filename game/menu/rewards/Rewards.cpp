@@ -26,19 +26,29 @@ Ref<UIPopup> Rewards::PayAndShow(RewardType type, int amount) {
         case RewardType::AbilityToken: return CurrencyRewardPopup::Pay(type, amount, true);
         case RewardType::EventCurrency: {
             EventCurrencyManager::Instance()->AddValue(amount, true);
-            auto popup = DisplayManager::Instance()->CreatePopup(LimitedEventManager::Instance()->RewardPopup()).As<EventCurrencyRewardPopup>();
+            auto popup = DisplayManager::Instance()
+                             ->CreatePopup(LimitedEventManager::Instance()->RewardPopup())
+                             .As<EventCurrencyRewardPopup>();
             return popup ? popup->Initialize()->SetEventCurrency(amount, 0) : popup;
         }
-        default: return ItemUnlockedPopup::Pay(type, amount, type >= RewardType::LuckyOneBooster && type <= RewardType::AllBoosters);
+        default:
+            return ItemUnlockedPopup::Pay(type, amount,
+                                          type >= RewardType::LuckyOneBooster && type <= RewardType::AllBoosters);
     }
 }
 
 Ref<Picture> Rewards::IconOf(RewardType type) {
-    static const std::map<RewardType, const char*> icons{
-        {RewardType::Gold, "icon/gold"}, {RewardType::XP, "icon/xp"}, {RewardType::SpecialXP, "icon/special-xp"},
-        {RewardType::LevelTicket, "icon/level-ticket"}, {RewardType::RespawnKey, "icon/respawn-key"}, {RewardType::AbilityToken, "icon/ability-token"},
-        {RewardType::EventCurrency, "icon/event-currency"}, {RewardType::LuckyOneBooster, "icon/booster-clover"},
-        {RewardType::BlackBusterBooster, "icon/booster-shield"}, {RewardType::ComboLordBooster, "icon/booster-glue"}, {RewardType::AllBoosters, "icon/gift"}};
+    static const std::map<RewardType, const char*> icons{{RewardType::Gold, "icon/gold"},
+                                                         {RewardType::XP, "icon/xp"},
+                                                         {RewardType::SpecialXP, "icon/special-xp"},
+                                                         {RewardType::LevelTicket, "icon/level-ticket"},
+                                                         {RewardType::RespawnKey, "icon/respawn-key"},
+                                                         {RewardType::AbilityToken, "icon/ability-token"},
+                                                         {RewardType::EventCurrency, "icon/event-currency"},
+                                                         {RewardType::LuckyOneBooster, "icon/booster-clover"},
+                                                         {RewardType::BlackBusterBooster, "icon/booster-shield"},
+                                                         {RewardType::ComboLordBooster, "icon/booster-glue"},
+                                                         {RewardType::AllBoosters, "icon/gift"}};
     auto found = icons.find(type);
     return found == icons.end() ? nullptr : Picture::Named(found->second);
 }

@@ -22,11 +22,7 @@ void AudioPauseHandler::OnCreated() {
     SandboxSettingsPopup::OnSandboxSettingsPopupOpened.Add(this, &AudioPauseHandler::Pause);
     SandboxSettingsPopup::OnSandboxSettingsPopupClosed.Add(this, &AudioPauseHandler::Continue);
 }
-void AudioPauseHandler::Pause() {
-    object->Find<AudioManager>()->Sounds()->PauseAllSounds();
-}
-void AudioPauseHandler::Continue() {
-    object->Find<AudioManager>()->Sounds()->ContinueAllSounds();
-}
+void AudioPauseHandler::Pause() { object->Find<AudioManager>()->Sounds()->PauseAllSounds(); }
+void AudioPauseHandler::Continue() { object->Find<AudioManager>()->Sounds()->ContinueAllSounds(); }
 
 }  // namespace Zandrel

@@ -11,9 +11,7 @@ COMPONENT(InventoryBackgroundElementSandbox);
 COMPONENT(BoxesRestSandbox);
 
 namespace {
-Ref<SandboxSessionStateManager> Session() {
-    return SandboxSessionStateManager::Instance();
-}
+Ref<SandboxSessionStateManager> Session() { return SandboxSessionStateManager::Instance(); }
 }  // namespace
 
 // --- a kind of box

@@ -12,9 +12,7 @@ COMPONENT(InventoryWeaponElementSandbox);
 COMPONENT(InventorySandbox);
 
 namespace {
-Ref<SandboxSessionStateManager> Session() {
-    return SandboxSessionStateManager::Instance();
-}
+Ref<SandboxSessionStateManager> Session() { return SandboxSessionStateManager::Instance(); }
 }  // namespace
 
 // --- a weapon

@@ -128,8 +128,6 @@ void LoadoutSlot::WatchAdButtonClicked() {
     if (IsLocked())
         AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::SandboxLoadoutSlot, Always(reward));
 }
-void LoadoutSlot::BuyPremiumButtonClicked() {
-    SandboxAdOverlayPopup::OpenNoAdsBundle(shopBundlePopupTemplate);
-}
+void LoadoutSlot::BuyPremiumButtonClicked() { SandboxAdOverlayPopup::OpenNoAdsBundle(shopBundlePopupTemplate); }
 
 }  // namespace Zandrel

@@ -10,9 +10,7 @@ COMPONENT(ActiveSandboxBoxType);
 
 namespace {
 
-Ref<BoxSpawnManagerSandbox> Waves() {
-    return BoxSpawnManager::Instance().As<BoxSpawnManagerSandbox>();
-}
+Ref<BoxSpawnManagerSandbox> Waves() { return BoxSpawnManager::Instance().As<BoxSpawnManagerSandbox>(); }
 
 template <class T>
 bool Has(const std::vector<T>& list, T item) {
@@ -32,9 +30,7 @@ void SandboxChoice::Setup() {
     toggleSelectButton->onClick.Add(this, &SandboxChoice::OnToggleSelect);
 }
 
-void SandboxChoice::RefreshVisuals() {
-    Show(IsInList());
-}
+void SandboxChoice::RefreshVisuals() { Show(IsInList()); }
 
 void SandboxChoice::SetSelected(bool on) {
     Show(on);
@@ -59,11 +55,7 @@ void ActiveSandboxBoxType::Setup() {
     if (boxType == BoxType::Default && Waves()->SelectedBoxTypes.empty()) PutIntoList(true);
     SandboxChoice::Setup();
 }
-bool ActiveSandboxBoxType::IsInList() const {
-    return Has(Waves()->SelectedBoxTypes, boxType);
-}
-void ActiveSandboxBoxType::PutIntoList(bool on) {
-    Put(Waves()->SelectedBoxTypes, boxType, on);
-}
+bool ActiveSandboxBoxType::IsInList() const { return Has(Waves()->SelectedBoxTypes, boxType); }
+void ActiveSandboxBoxType::PutIntoList(bool on) { Put(Waves()->SelectedBoxTypes, boxType, on); }
 
 }  // namespace Zandrel

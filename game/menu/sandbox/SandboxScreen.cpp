@@ -24,7 +24,8 @@ COMPONENT(ButtonPauseSandbox);
 class AwayFromWeapons : public Component {
     void OnFrame() override {
         bool weaponsAreRight = GameManager::orientation == GameManager::Orientation::Right;
-        if (std::exchange(isMirrored, weaponsAreRight) != weaponsAreRight) object->SetRectangle(Mirrored(object->GetRectangle()));
+        if (std::exchange(isMirrored, weaponsAreRight) != weaponsAreRight)
+            object->SetRectangle(Mirrored(object->GetRectangle()));
     }
     EDITOR_FIELDS(AwayFromWeapons, Component)
     bool isMirrored = false;

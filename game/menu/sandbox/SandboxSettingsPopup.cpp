@@ -23,28 +23,14 @@ COMPONENT(SandboxSettingsPopup);
 namespace {
 
 using Weapons = SandboxWeaponManager;
-Ref<SandboxManager> Sandbox() {
-    return SandboxManager::Instance();
-}
-Ref<SandboxSessionStateManager> Session() {
-    return SandboxSessionStateManager::Instance();
-}
-Ref<BoxSpawnManagerSandbox> Waves() {
-    return BoxSpawnManager::Instance().As<BoxSpawnManagerSandbox>();
-}
+Ref<SandboxManager> Sandbox() { return SandboxManager::Instance(); }
+Ref<SandboxSessionStateManager> Session() { return SandboxSessionStateManager::Instance(); }
+Ref<BoxSpawnManagerSandbox> Waves() { return BoxSpawnManager::Instance().As<BoxSpawnManagerSandbox>(); }
 
-std::string Whole(float value) {
-    return std::to_string(static_cast<int>(value));
-}
-std::string OneDecimal(float value) {
-    return fmt::format("{:.1f}", value);
-}
-std::string Percent(float value) {
-    return OneDecimal(value) + "%";
-}
-std::string TwoDecimals(float value) {
-    return fmt::format("{:g}", RoundHalfToEven(value * 100.0) / 100.0);
-}
+std::string Whole(float value) { return std::to_string(static_cast<int>(value)); }
+std::string OneDecimal(float value) { return fmt::format("{:.1f}", value); }
+std::string Percent(float value) { return OneDecimal(value) + "%"; }
+std::string TwoDecimals(float value) { return fmt::format("{:g}", RoundHalfToEven(value * 100.0) / 100.0); }
 
 }  // namespace
 
@@ -135,9 +121,7 @@ void SandboxSettingsPopup::OnCreated() {
     RefreshWeaponSettings();
 }
 
-void SandboxSettingsPopup::OnStarted() {
-    OnSandboxSettingsPopupReady.Raise();
-}
+void SandboxSettingsPopup::OnStarted() { OnSandboxSettingsPopupReady.Raise(); }
 
 void SandboxSettingsPopup::ChooseFirstTab() {
     if (std::exchange(Session()->InitialSettingsTabSelected, true)) return;
@@ -151,9 +135,7 @@ bool SandboxSettingsPopup::HasSavedLoadout() {
     });
 }
 
-void SandboxSettingsPopup::OnSettingsTabChanged(int tab) {
-    Session()->ActiveTabIndex = tab;
-}
+void SandboxSettingsPopup::OnSettingsTabChanged(int tab) { Session()->ActiveTabIndex = tab; }
 
 // --- what needs more than a slider
 
@@ -203,12 +185,8 @@ void SandboxSettingsPopup::RefreshGeneralSettings() {
     ShowCrazyBoxSpawn();
     ingamePopupToggle->SetOnSilently(PopupManager::Instance()->IngamePopupsEnabled());
 }
-void SandboxSettingsPopup::RefreshWeaponSettings() {
-    toggleWeaponAbilityButton->RefreshVisuals();
-}
-void SandboxSettingsPopup::OnWeaponAbilityToggled() {
-    SandboxManager::SaveSandboxSettings();
-}
+void SandboxSettingsPopup::RefreshWeaponSettings() { toggleWeaponAbilityButton->RefreshVisuals(); }
+void SandboxSettingsPopup::OnWeaponAbilityToggled() { SandboxManager::SaveSandboxSettings(); }
 
 // --- ways out
 
@@ -227,8 +205,6 @@ void SandboxSettingsPopup::GoToMainMenu() {
     Sandbox()->CloseSandboxScene();
 }
 
-void SandboxSettingsPopup::OpenGlobalSettings() {
-    DisplayManager::Instance()->CreatePopup(globalSettingsPopup);
-}
+void SandboxSettingsPopup::OpenGlobalSettings() { DisplayManager::Instance()->CreatePopup(globalSettingsPopup); }
 
 }  // namespace Zandrel

@@ -28,9 +28,7 @@ COMPONENT(BoxSkinsTabSandbox);
 COMPONENT(BackgroundSkinsTabSandbox);
 
 namespace {
-Ref<SandboxSessionStateManager> Session() {
-    return SandboxSessionStateManager::Instance();
-}
+Ref<SandboxSessionStateManager> Session() { return SandboxSessionStateManager::Instance(); }
 }  // namespace
 
 // --- to put it on
@@ -127,14 +125,8 @@ void CustomizableDisplaySandbox::Uninitialize() {
     assignedCustomizable = {};
 }
 
-int& WeaponCustomizableDisplaySandbox::FocusedPanel() const {
-    return Session()->WeaponSkinsFocusedPanelIndex;
-}
-int& BoxCustomizableDisplaySandbox::FocusedPanel() const {
-    return Session()->BoxSkinsFocusedPanelIndex;
-}
-int& BackgroundCustomizableDisplaySandbox::FocusedPanel() const {
-    return Session()->BackgroundSkinsFocusedPanelIndex;
-}
+int& WeaponCustomizableDisplaySandbox::FocusedPanel() const { return Session()->WeaponSkinsFocusedPanelIndex; }
+int& BoxCustomizableDisplaySandbox::FocusedPanel() const { return Session()->BoxSkinsFocusedPanelIndex; }
+int& BackgroundCustomizableDisplaySandbox::FocusedPanel() const { return Session()->BackgroundSkinsFocusedPanelIndex; }
 
 }  // namespace Zandrel

@@ -5,9 +5,7 @@
 
 namespace Zandrel {
 
-int SandboxSlots::Current() {
-    return SandboxWeaponManager::Instance()->CurrentSelectedSlotIndex();
-}
+int SandboxSlots::Current() { return SandboxWeaponManager::Instance()->CurrentSelectedSlotIndex(); }
 
 Ref<WeaponCustomization> SandboxSlots::SkinAt(int slot) {
     const auto& slots = SandboxWeaponManager::Instance()->WeaponCustomizations;

@@ -14,9 +14,7 @@ COMPONENT(BoxUpgradeDisplaySandbox);
 COMPONENT(BackgroundUpgradeDisplaySandbox);
 
 namespace {
-Ref<SandboxSessionStateManager> Session() {
-    return SandboxSessionStateManager::Instance();
-}
+Ref<SandboxSessionStateManager> Session() { return SandboxSessionStateManager::Instance(); }
 }  // namespace
 
 // --- a weapon
@@ -56,12 +54,8 @@ void WeaponUpgradeDisplaySandbox::Initialize(Ref<WeaponData> weapon) {
     weaponAbilityTabSandbox->Initialize(weapon);
 }
 
-void WeaponUpgradeDisplaySandbox::SetShown(bool on) {
-    object->SetActive(on);
-}
-void WeaponUpgradeDisplaySandbox::OnTabChanged(int tab) {
-    Session()->ActiveWeaponUpgradeTabIndex = tab;
-}
+void WeaponUpgradeDisplaySandbox::SetShown(bool on) { object->SetActive(on); }
+void WeaponUpgradeDisplaySandbox::OnTabChanged(int tab) { Session()->ActiveWeaponUpgradeTabIndex = tab; }
 
 void WeaponUpgradeDisplaySandbox::ShowMirror(Ref<WeaponData> mirror) {
     if (!mirror) return;

@@ -35,9 +35,7 @@ void WeaponSlotSandbox::ShowSlot() {
     object->Find<Image>()->picture = SandboxSlots::Current() == slotIndex ? selectedSprite : unselectedSprite;
 }
 
-void WeaponSlotSandbox::SelectWeaponSlot() {
-    SandboxManager::NotifyWeaponSlotChanged(slotIndex);
-}
+void WeaponSlotSandbox::SelectWeaponSlot() { SandboxManager::NotifyWeaponSlotChanged(slotIndex); }
 
 /// The rest of the screen follows the weapon in the place.
 void WeaponSlotSandbox::OnWeaponSlotChanged(int slot) {

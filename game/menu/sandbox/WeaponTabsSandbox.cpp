@@ -17,9 +17,7 @@ COMPONENT(WeaponAbilityTabSandbox);
 
 namespace {
 
-void Write(Ref<Label> label, const std::string& text) {
-    LanguageTextFixer::SetTextLanguageAware(label, text);
-}
+void Write(Ref<Label> label, const std::string& text) { LanguageTextFixer::SetTextLanguageAware(label, text); }
 
 void Remove(Ref<ButtonDisabable>& button) {
     if (button) Destroy(Ref<Object>(button->object));
@@ -79,9 +77,7 @@ int WeaponLevelTabSandbox::PresentLevel() const {
     int level = SandboxWeaponManager::Instance()->GetSandboxWeaponLevel(SandboxSlots::Current());
     return std::clamp(level, 1, assignedWeaponData->GetLevelable()->MaxLevel());
 }
-void WeaponLevelTabSandbox::RefreshSandboxWeaponLevelDisplay() {
-    levelableDisplay->DisplayLevel(PresentLevel(), true);
-}
+void WeaponLevelTabSandbox::RefreshSandboxWeaponLevelDisplay() { levelableDisplay->DisplayLevel(PresentLevel(), true); }
 
 void WeaponLevelTabSandbox::ChangeSandboxWeaponLevel(int amount) {
     int present = PresentLevel(),
@@ -166,7 +162,7 @@ void WeaponAbilityTabSandbox::ShowTexts() {
 void WeaponAbilityTabSandbox::RefreshActionButtons() {
     levelableDisplay->SetButtonAreaActive(false);
     bool here = SandboxSlots::IsInCurrent(*assignedWeaponData);
-    here&& HasAbility() ? toggleWeaponAbilityContainer->ShowAbilityToggleUI()
+    here&& HasAbility() ? toggleWeaponAbilityContainer -> ShowAbilityToggleUI()
                         : toggleWeaponAbilityContainer->HideAbilityToggleUI();
     if (here) return Remove(actionButton);
     if (actionButton) return;

@@ -24,7 +24,8 @@ using Queue = std::vector<PopupQueueItem>;
 bool IsForAds(const Unlockable& item) { return item.AdsToWatch() > 0 && !item.IsSpecialAdOffer(); }
 /// As the codes are written.
 std::string Normalized(std::string text) {
-    std::transform(text.begin(), text.end(), text.begin(), [](char c) { return static_cast<char>(std::tolower(static_cast<unsigned char>(c))); });
+    std::transform(text.begin(), text.end(), text.begin(),
+                   [](char c) { return static_cast<char>(std::tolower(static_cast<unsigned char>(c))); });
     size_t first = text.find_first_not_of(" \t\r\n"), last = text.find_last_not_of(" \t\r\n");
     return first == std::string::npos ? "" : text.substr(first, last - first + 1);
 }
@@ -38,7 +39,8 @@ public:
         std::string typed = Normalized(codeInputField->Text());
         bool known = false;
         for (const Code& code : codeHolder->Codes()) {
-            bool fits = code.codeText == typed || std::count(code.alternativeCodeTexts.begin(), code.alternativeCodeTexts.end(), typed) > 0;
+            bool fits = code.codeText == typed ||
+                        std::count(code.alternativeCodeTexts.begin(), code.alternativeCodeTexts.end(), typed) > 0;
             if (typed.empty() || !fits) continue;
             known = true;
             if (!CanRedeemCode(code)) continue;
@@ -54,7 +56,9 @@ public:
     }
 
 private:
-    static void Refuse(const std::string& text) { DisplayManager::Instance()->CreateTextPopup(text, true)->SetErrorPanel(); }
+    static void Refuse(const std::string& text) {
+        DisplayManager::Instance()->CreateTextPopup(text, true)->SetErrorPanel();
+    }
     void KeepOpen() {
         constexpr float kSeconds = 0.1f;
         preventClose = true;
@@ -77,9 +81,11 @@ private:
     }
 
     std::string RefusalOf(const Code& code) const {
-        if (code.isDeprecated) return code.deprecationMessage ? code.deprecationMessage.Value() : deprecationMessage.Value();
+        if (code.isDeprecated)
+            return code.deprecationMessage ? code.deprecationMessage.Value() : deprecationMessage.Value();
         if (!code.multiRedeemable && DataManager::LoadBool(code.KEY_CODE_USED())) return alreadyRedeemedCodeL.Value();
-        std::optional<DateTime> from = code.AvailableFrom(), until = code.AvailableUntil(), now = ValidatedDateProvider::Date();
+        std::optional<DateTime> from = code.AvailableFrom(), until = code.AvailableUntil(),
+                                now = ValidatedDateProvider::Date();
         if (!from && !until) return "";
         if (!now) return noConnectionL.Value();
         return (from && *now < *from) || (until && *now > *until) ? noLongerAvailableL.Value() : "";
@@ -96,16 +102,20 @@ private:
             if (std::count(named.begin(), named.end(), weapon->Id()) > 0) continue;
             named.push_back(weapon->Id());
             std::string text = baseWeaponNotUnlockedL.With("$weaponName", weapon->UnlockableName().Value());
-            queue.push_back({PopupsUI::GetPopupUI(PopupsUI::Type::TextPopup),
-                             [text](Ref<UIPopup> popup) { popup.As<TextPopupUI>()->Initialize(text, true)->SetErrorPanel(); }, ""});
+            queue.push_back(
+                {PopupsUI::GetPopupUI(PopupsUI::Type::TextPopup),
+                 [text](Ref<UIPopup> popup) { popup.As<TextPopupUI>()->Initialize(text, true)->SetErrorPanel(); }, ""});
             if (IsForAds(*weapon)) queue.push_back(OfferOf(weapon->GetDefaultWeaponCustomization()));
         }
         return queue;
     }
     PopupQueueItem OfferOf(Ref<WeaponCustomization> skin) const {
-        return {adWeaponOfferPopupTemplate, [skin](Ref<UIPopup> popup) {
-                    popup.As<AdWeaponOfferPopup>()->Initialize(skin, CustomizationAdBuyButton::Source::OfferPopupCodeField);
-                }, ""};
+        return {adWeaponOfferPopupTemplate,
+                [skin](Ref<UIPopup> popup) {
+                    popup.As<AdWeaponOfferPopup>()->Initialize(skin,
+                                                               CustomizationAdBuyButton::Source::OfferPopupCodeField);
+                },
+                ""};
     }
 
     // --- what it brings
@@ -121,8 +131,10 @@ private:
 
     static void RedeemCodeRewards(const Code& code) {
         for (Ref<Customization> skin : code.customizationsToUnlock) skin->SaveAsUnlocked();
-        const std::pair<RewardType, int> amounts[] = {{RewardType::Gold, code.goldToReceive}, {RewardType::AbilityToken, code.abilityTokensToReceive},
-                                                      {RewardType::LevelTicket, code.rewardTickets}, {RewardType::RespawnKey, code.respawnKeys},
+        const std::pair<RewardType, int> amounts[] = {{RewardType::Gold, code.goldToReceive},
+                                                      {RewardType::AbilityToken, code.abilityTokensToReceive},
+                                                      {RewardType::LevelTicket, code.rewardTickets},
+                                                      {RewardType::RespawnKey, code.respawnKeys},
                                                       {RewardType::EventCurrency, code.eventCurrency}};
         for (auto [type, amount] : amounts) {
             if (amount > 0) CurrencyBalance::Of(type)->AddValue(amount, true);
@@ -135,11 +147,15 @@ private:
 
     Queue CreatePopupQueue(const Code& code) const {
         Queue queue;
-        auto add = [&](Ref<UIPopup> popup, std::function<void(Ref<UIPopup>)> fill) { queue.push_back({popup, std::move(fill), ""}); };
-        for (auto [type, amount] : {std::pair(RewardType::LevelTicket, code.rewardTickets), std::pair(RewardType::RespawnKey, code.respawnKeys)}) {
+        auto add = [&](Ref<UIPopup> popup, std::function<void(Ref<UIPopup>)> fill) {
+            queue.push_back({popup, std::move(fill), ""});
+        };
+        for (auto [type, amount] : {std::pair(RewardType::LevelTicket, code.rewardTickets),
+                                    std::pair(RewardType::RespawnKey, code.respawnKeys)}) {
             if (amount <= 0) continue;
-            add(PopupsUI::GetPopupUI(PopupsUI::Type::ItemUnlocked),
-                [type = type, amount = amount](Ref<UIPopup> popup) { popup.As<ItemUnlockedPopup>()->Initialize(type, amount, false); });
+            add(PopupsUI::GetPopupUI(PopupsUI::Type::ItemUnlocked), [type = type, amount = amount](Ref<UIPopup> popup) {
+                popup.As<ItemUnlockedPopup>()->Initialize(type, amount, false);
+            });
         }
         int gold = code.goldToReceive, tokens = code.abilityTokensToReceive, coins = code.eventCurrency;
         if (gold > 0 || tokens > 0) {
@@ -150,8 +166,9 @@ private:
             });
         }
         if (coins > 0) {
-            add(eventCurrencyRewardPopupTemplate,
-                [coins](Ref<UIPopup> popup) { popup.As<EventCurrencyRewardPopup>()->Initialize()->SetEventCurrency(coins, 0); });
+            add(eventCurrencyRewardPopupTemplate, [coins](Ref<UIPopup> popup) {
+                popup.As<EventCurrencyRewardPopup>()->Initialize()->SetEventCurrency(coins, 0);
+            });
         }
         AddSkins(code, queue);
         return queue;
@@ -163,9 +180,12 @@ private:
         for (Ref<Customization> each : code.customizationsToUnlock) {
             Ref<WeaponCustomization> skin = each.As<WeaponCustomization>();
             if (!skin) continue;
-            queue.push_back({PopupsUI::GetPopupUI(PopupsUI::Type::Unlocked), [skin](Ref<UIPopup> popup) {
-                                 popup.As<WeaponUnlockedPopup>()->Initialize(skin, false, WeaponUnlockedPopup::Type::WeaponUnlocked);
-                             }, ""});
+            queue.push_back({PopupsUI::GetPopupUI(PopupsUI::Type::Unlocked),
+                             [skin](Ref<UIPopup> popup) {
+                                 popup.As<WeaponUnlockedPopup>()->Initialize(skin, false,
+                                                                             WeaponUnlockedPopup::Type::WeaponUnlocked);
+                             },
+                             ""});
             for (Ref<WeaponCustomization> other : skin->GetWeaponData()->WeaponCustomizations()) {
                 bool isOffer = other != skin && !other->IsDefaultItem() && !other->IsUnlocked() && IsForAds(*other);
                 if (isOffer && std::count(offers.begin(), offers.end(), other) == 0) offers.push_back(other);
@@ -178,9 +198,11 @@ private:
     Ref<InputField> codeInputField;
     Ref<AdWeaponOfferPopup> adWeaponOfferPopupTemplate;
     Ref<EventCurrencyRewardPopup> eventCurrencyRewardPopupTemplate;
-    LocalizedString invalidCodeL, alreadyRedeemedCodeL, noConnectionL, noLongerAvailableL, baseWeaponNotUnlockedL, deprecationMessage;
-    EDITOR_FIELDS(CodeField, UIPopup, codeHolder, codeInputField, adWeaponOfferPopupTemplate, eventCurrencyRewardPopupTemplate, invalidCodeL,
-                  alreadyRedeemedCodeL, noConnectionL, noLongerAvailableL, baseWeaponNotUnlockedL, deprecationMessage)
+    LocalizedString invalidCodeL, alreadyRedeemedCodeL, noConnectionL, noLongerAvailableL, baseWeaponNotUnlockedL,
+        deprecationMessage;
+    EDITOR_FIELDS(CodeField, UIPopup, codeHolder, codeInputField, adWeaponOfferPopupTemplate,
+                  eventCurrencyRewardPopupTemplate, invalidCodeL, alreadyRedeemedCodeL, noConnectionL,
+                  noLongerAvailableL, baseWeaponNotUnlockedL, deprecationMessage)
     OPERATIONS(Confirm)
     bool preventClose = false;
     Routine cooldown;

@@ -37,7 +37,9 @@ public:
     void ResetMaxwellClones() { maxwellClonesSlider->SetValue(kClones); }
     void OpenPrivacyPolicy() { OpenPage("/appPrivacyPolicy.html"); }
     void OpenTermsOfService() { OpenPage("/appTermsOfService.html"); }
-    void OpenPrivacyOptions() { PrivacyConsent::ShowPrivacyOptionsForm(Always([] { AdManager::Instance()->OnPrivacyOptionsClosed(); })); }
+    void OpenPrivacyOptions() {
+        PrivacyConsent::ShowPrivacyOptionsForm(Always([] { AdManager::Instance()->OnPrivacyOptionsClosed(); }));
+    }
     void CopyDebugInfo() {
         services::Clipboard::Copy(Assistant::GetBugEmailInfo() + "\n\n" + AdDiagnostics::GetReport());
         DisplayManager::Instance()->CreateTextPopup(LocalizedString("settings.copied"), true);
@@ -47,7 +49,8 @@ protected:
     void OnCreated() override {
         UIPopup::OnCreated();
         sensibilitySlider->SetValueSilently(WeaponManager::sensitivity);
-        maxwellClonesSlider->SetValueSilently(static_cast<float>(DataManager::LoadInt(DataManagerKeys::MAXWELL_MAX_BALLERINAS, kClones)));
+        maxwellClonesSlider->SetValueSilently(
+            static_cast<float>(DataManager::LoadInt(DataManagerKeys::MAXWELL_MAX_BALLERINAS, kClones)));
         ShowSensitivity();
         ShowClones();
         privacyOptionsButton->SetActive(PrivacyConsent::IsPrivacyOptionsRequired());
@@ -57,7 +60,8 @@ private:
     static constexpr int kClones = 40;
     void ShowSensitivity() {
         char text[16];
-        std::snprintf(text, sizeof(text), "%.3g", static_cast<double>(std::round(sensibilitySlider->Value() * 100) / 100));
+        std::snprintf(text, sizeof(text), "%.3g",
+                      static_cast<double>(std::round(sensibilitySlider->Value() * 100) / 100));
         Write(sensibilityLabel, text);
     }
     void ShowClones() { Write(maxwellClonesLabel, std::to_string(static_cast<int>(maxwellClonesSlider->Value()))); }
@@ -67,9 +71,10 @@ private:
     Ref<Label> maxwellClonesLabel;
     Ref<Slider> maxwellClonesSlider;
     Ref<Object> privacyOptionsButton;
-    EDITOR_FIELDS(SettingsPopup, UIPopup, sensibilityLabel, sensibilitySlider, maxwellClonesLabel, maxwellClonesSlider, privacyOptionsButton)
-    OPERATIONS(OnSensibilityChanged, ResetSensibility, OnMaxwellClonesChanged, ResetMaxwellClones, OpenPrivacyPolicy, OpenTermsOfService,
-               OpenPrivacyOptions, CopyDebugInfo)
+    EDITOR_FIELDS(SettingsPopup, UIPopup, sensibilityLabel, sensibilitySlider, maxwellClonesLabel, maxwellClonesSlider,
+                  privacyOptionsButton)
+    OPERATIONS(OnSensibilityChanged, ResetSensibility, OnMaxwellClonesChanged, ResetMaxwellClones, OpenPrivacyPolicy,
+               OpenTermsOfService, OpenPrivacyOptions, CopyDebugInfo)
 };
 COMPONENT(SettingsPopup);
 
@@ -88,15 +93,17 @@ protected:
         Write(highestComboValue, FormatWithSeparators(Statistics::HighestCombo()));
         Write(boxesDestroyedValue, FormatWithSeparators(Statistics::BoxesDestroyed()));
         Write(goldCollectedValue, FormatWithSeparators(Statistics::CollectedGold()));
-        Write(xpCollectedValue, FormatWithSeparators(static_cast<int>(PlayerLevelManager::Instance()->TotalCollectedXP())));
-        Write(specialXpCollectedValue, FormatWithSeparators(static_cast<int>(SpecialLevelManager::Instance()->TotalCollectedXP())));
+        Write(xpCollectedValue,
+              FormatWithSeparators(static_cast<int>(PlayerLevelManager::Instance()->TotalCollectedXP())));
+        Write(specialXpCollectedValue,
+              FormatWithSeparators(static_cast<int>(SpecialLevelManager::Instance()->TotalCollectedXP())));
     }
 
 private:
-    Ref<Label> playTimeValue, gamePlayedValue, wonChallengesValue, highestComboValue, boxesDestroyedValue, goldCollectedValue, xpCollectedValue,
-        specialXpCollectedValue;
-    EDITOR_FIELDS(StatsPanel, UIPopup, playTimeValue, gamePlayedValue, wonChallengesValue, highestComboValue, boxesDestroyedValue, goldCollectedValue,
-                  xpCollectedValue, specialXpCollectedValue)
+    Ref<Label> playTimeValue, gamePlayedValue, wonChallengesValue, highestComboValue, boxesDestroyedValue,
+        goldCollectedValue, xpCollectedValue, specialXpCollectedValue;
+    EDITOR_FIELDS(StatsPanel, UIPopup, playTimeValue, gamePlayedValue, wonChallengesValue, highestComboValue,
+                  boxesDestroyedValue, goldCollectedValue, xpCollectedValue, specialXpCollectedValue)
 };
 COMPONENT(StatsPanel);
 

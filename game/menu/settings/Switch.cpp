@@ -84,7 +84,8 @@ class OrientationSwitch : public Switch {
     void OnCreated() override { Show(!DataManager::LoadBool(Keys::ORIENTATION_LEFT, true)); }
     void Transition(SwitchPosition position, bool withoutAnimation) override {
         Switch::Transition(position, withoutAnimation);
-        if (!withoutAnimation && GameManager::ActiveGamemode == Gamemode::Sandbox) BoxSpawnManager::Instance()->SwitchOrientation();
+        if (!withoutAnimation && GameManager::ActiveGamemode == Gamemode::Sandbox)
+            BoxSpawnManager::Instance()->SwitchOrientation();
     }
     void SetSettings() override {
         GameManager::orientation = IsRight() ? GameManager::Orientation::Right : GameManager::Orientation::Left;

@@ -41,7 +41,8 @@ private:
     Ref<Picture> sliderEnabled, handleEnabled;
     Ref<Image> handleImage;
     Ref<Picture> sliderDisabled, handleDisabled;
-    EDITOR_FIELDS(ColorSwitch, Switch, sliderImage, sliderEnabled, handleEnabled, handleImage, sliderDisabled, handleDisabled)
+    EDITOR_FIELDS(ColorSwitch, Switch, sliderImage, sliderEnabled, handleEnabled, handleImage, sliderDisabled,
+                  handleDisabled)
 };
 
 }  // namespace Zandrel

@@ -39,7 +39,8 @@ void AdWeaponSpecialOfferManager::Activate(Ref<WeaponCustomization> skin) {
 void AdWeaponSpecialOfferManager::CheckForNewOffer() {
     std::vector<std::string>& shown = data.AlreadyShownAdOfferIds;
     auto isNew = [&](const SpecialAdOffer& each) {
-        return PlayerLevelManager::Instance()->CurrentLevel() >= each.startOfferAtLevel && !each.specialOfferWeapon->IsUnlocked() &&
+        return PlayerLevelManager::Instance()->CurrentLevel() >= each.startOfferAtLevel &&
+               !each.specialOfferWeapon->IsUnlocked() &&
                std::find(shown.begin(), shown.end(), each.specialOfferWeapon->Id()) == shown.end();
     };
     auto next = std::find_if(_specialAdOffers.begin(), _specialAdOffers.end(), isNew);
@@ -48,16 +49,21 @@ void AdWeaponSpecialOfferManager::CheckForNewOffer() {
     shown.push_back(active->Id());
     data.ActiveOfferExpiresAt = DateTime::Now().AddSeconds(makeOffersExpireQuickly ? 60 : kOfferSeconds);
     OnNewActiveOffer.Raise();
-    MenuPopupQueue::Add({_adWeaponSpecialOfferPopup, [](Ref<UIPopup> popup) {
+    MenuPopupQueue::Add({_adWeaponSpecialOfferPopup,
+                         [](Ref<UIPopup> popup) {
                              Ref<AdWeaponSpecialOfferManager> manager = Instance();
-                             Ref<WeaponCustomization> skin = manager ? manager->ActiveOfferWeaponCustomization() : Ref<WeaponCustomization>();
+                             Ref<WeaponCustomization> skin =
+                                 manager ? manager->ActiveOfferWeaponCustomization() : Ref<WeaponCustomization>();
                              if (skin) {
-                                 popup.As<AdWeaponOfferPopup>()->Initialize(skin, CustomizationAdBuyButton::Source::SpecialAdOfferMenuQueue);
+                                 popup.As<AdWeaponOfferPopup>()->Initialize(
+                                     skin, CustomizationAdBuyButton::Source::SpecialAdOfferMenuQueue);
                                  return;
                              }
                              popup->ForceNoCloseSound();
                              popup->Close();
-                         }, kTag}, {kTag});
+                         },
+                         kTag},
+                        {kTag});
 }
 
 Ref<WeaponCustomization> AdWeaponSpecialOfferManager::ActiveOfferWeaponCustomization() {
@@ -90,9 +96,11 @@ void AdWeaponSpecialOfferManager::OnBeforeSavingSavefile() {
 
 void AdWeaponSpecialOfferManagerNotifications::OnStarted() {
     AdWeaponSpecialOfferManager::OnNewActiveOffer.Add(For(this, [this] { ScheduleNotification(true); }));
-    AdWeaponSpecialOfferManager::OnActiveOfferExpired.Add(For(this, [] { NotificationManager::Instance()->CancelNotification(kNotification); }));
+    AdWeaponSpecialOfferManager::OnActiveOfferExpired.Add(
+        For(this, [] { NotificationManager::Instance()->CancelNotification(kNotification); }));
     NotificationManager::OnPermissionChange.Add(this, &AdWeaponSpecialOfferManagerNotifications::ScheduleNotification);
-    ScheduleNotification(true);  // an offer may have begun before this one heard of it; the same reminder replaces itself
+    ScheduleNotification(
+        true);  // an offer may have begun before this one heard of it; the same reminder replaces itself
 }
 
 void AdWeaponSpecialOfferManagerNotifications::ScheduleNotification(bool hasPermission) {
@@ -100,20 +108,23 @@ void AdWeaponSpecialOfferManagerNotifications::ScheduleNotification(bool hasPerm
     Ref<WeaponCustomization> skin = manager->ActiveOfferWeaponCustomization();
     if (!hasPermission || !skin || !manager->ActiveOfferExpiresAt()) return;
     std::string name = skin->UnlockableName().Value();
-    NotificationManager::Instance()->ScheduleOfferNotification(*manager->ActiveOfferExpiresAt(), kNoticeSeconds, kNotification,
-                                                               notiTitle.With("$offerName", name), notiSubtitle.With("$offerName", name));
+    NotificationManager::Instance()->ScheduleOfferNotification(*manager->ActiveOfferExpiresAt(), kNoticeSeconds,
+                                                               kNotification, notiTitle.With("$offerName", name),
+                                                               notiSubtitle.With("$offerName", name));
 }
 
 // --- the popup
 
-Ref<AdWeaponOfferPopup> AdWeaponSpecialOfferPopup::Initialize(Ref<WeaponCustomization> skin, CustomizationAdBuyButton::Source source) {
+Ref<AdWeaponOfferPopup> AdWeaponSpecialOfferPopup::Initialize(Ref<WeaponCustomization> skin,
+                                                              CustomizationAdBuyButton::Source source) {
     adBuyButton->AllowForFreeWithPremium = false;
     AdWeaponOfferPopup::Initialize(skin, source);
     LanguageTextFixer::SetTextLanguageAware(titleTextLocalizer, specialOfferStringL.Value());
     unbeatableOfferBadge->SetActive(true);
     AdWeaponSpecialOfferManager::OnActiveOfferTimeIncrease.Add(this, &AdWeaponSpecialOfferPopup::StartTimer);
     timerDateTime->onTimerExpired.Add(For(this, [this] { Close(); }));
-    timerDateTime->onTimerUpdated.Add(For(this, [this](double left) { LanguageTextFixer::SetTextLanguageAware(timerLabel, FormatTimeLeft(left)); }));
+    timerDateTime->onTimerUpdated.Add(
+        For(this, [this](double left) { LanguageTextFixer::SetTextLanguageAware(timerLabel, FormatTimeLeft(left)); }));
     StartTimer();
     return this;
 }

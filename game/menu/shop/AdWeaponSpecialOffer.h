@@ -39,7 +39,8 @@ private:
     std::vector<SpecialAdOffer> _specialAdOffers;
     Ref<AdWeaponSpecialOfferPopup> _adWeaponSpecialOfferPopup;
     bool makeOffersExpireQuickly = false;
-    EDITOR_FIELDS(AdWeaponSpecialOfferManager, Singleton<AdWeaponSpecialOfferManager>, _specialAdOffers, _adWeaponSpecialOfferPopup, makeOffersExpireQuickly)
+    EDITOR_FIELDS(AdWeaponSpecialOfferManager, Singleton<AdWeaponSpecialOfferManager>, _specialAdOffers,
+                  _adWeaponSpecialOfferPopup, makeOffersExpireQuickly)
     static inline PerRun<int> menuVisists = 0;
     Data data;
     Ref<WeaponCustomization> active;

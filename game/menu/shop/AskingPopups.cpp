@@ -31,29 +31,38 @@ void RateAppManager::OnCreated() {
     Singleton::OnCreated();
     if (!IsInstance() || AppRated() || DataManager::LoadBool(Keys::FORCED_APP_RATING_POPUP_SHOWN)) return;
     if (PlayerLevelManager::Instance()->CurrentLevel() < forceAppRatingPopupAtLevel) return;
-    MenuPopupQueue::Add({ratingPopup, [](Ref<UIPopup> popup) {
+    MenuPopupQueue::Add({ratingPopup,
+                         [](Ref<UIPopup> popup) {
                              DataManager::Save(true, Keys::FORCED_APP_RATING_POPUP_SHOWN);
                              popup.As<RatingPopup>()->SetPopupSource(RatingPopup::PopupSource::Forced);
-                         }, kTag}, {kTag});
+                         },
+                         kTag},
+                        {kTag});
 }
 
 void RateAppManager::TryRateApp(Callback<Result> answered) {
-    NetworkManager::Instance()->CheckConnectionWithLoadingPopup(false, For(this, [this, answered](bool connected) {
-        if (!connected) {
-            DisplayManager::Instance()->CreateTextPopup(notConnectedTextL, true)->SetErrorPanel();
-            return answered(Result::NoConnection);
-        }
-        services::Updates::AskForStars();
-        Ref<LoadingPopup> waiting = DisplayManager::Instance()->CreatePopup<LoadingPopup>(PopupsUI::Type::Loading)->UpdateText(waitingForReviewL);
-        ExtensionMethods::CallAfterDelayUnscaledTime(waiting.Get(), [waiting, answered] {
-            waiting->Close();
-            if (AppRated()) return;  // in another popup
-            DataManager::Save(true, Keys::APP_RATED);
-            answered(Result::Success);
-            DataManager::SaveSavefile();
-            onAppRated.Raise();
-        }, static_cast<float>(waitingForReviewDuration));
-    }));
+    NetworkManager::Instance()->CheckConnectionWithLoadingPopup(
+        false, For(this, [this, answered](bool connected) {
+            if (!connected) {
+                DisplayManager::Instance()->CreateTextPopup(notConnectedTextL, true)->SetErrorPanel();
+                return answered(Result::NoConnection);
+            }
+            services::Updates::AskForStars();
+            Ref<LoadingPopup> waiting = DisplayManager::Instance()
+                                            ->CreatePopup<LoadingPopup>(PopupsUI::Type::Loading)
+                                            ->UpdateText(waitingForReviewL);
+            ExtensionMethods::CallAfterDelayUnscaledTime(
+                waiting.Get(),
+                [waiting, answered] {
+                    waiting->Close();
+                    if (AppRated()) return;  // in another popup
+                    DataManager::Save(true, Keys::APP_RATED);
+                    answered(Result::Success);
+                    DataManager::SaveSavefile();
+                    onAppRated.Raise();
+                },
+                static_cast<float>(waitingForReviewDuration));
+        }));
 }
 
 Ref<RatingPopup> RatingPopup::SetPopupSource(PopupSource source) {
@@ -114,13 +123,14 @@ Ref<NotificationPopup> NotificationPopup::SetPopupSource(PopupSource source) {
 }
 
 void NotificationPopup::RequestPermission() {
-    NotificationManager::Instance()->RequestPermission(true, Always([source = popupSource](bool granted) {
-        if (!granted || DataManager::LoadBool(Keys::REWARDED_FOR_NOTIFICATIONS)) return;
-        DataManager::Save(true, Keys::REWARDED_FOR_NOTIFICATIONS);
-        ItemUnlockedPopup::Pay(RewardType::LevelTicket, 1);
-        Analytics::LogCustomEvent("notification_enable", {{"popup_source", std::string(NameOf(source))}});
-        DataManager::SaveSavefile();
-    }));
+    NotificationManager::Instance()->RequestPermission(
+        true, Always([source = popupSource](bool granted) {
+            if (!granted || DataManager::LoadBool(Keys::REWARDED_FOR_NOTIFICATIONS)) return;
+            DataManager::Save(true, Keys::REWARDED_FOR_NOTIFICATIONS);
+            ItemUnlockedPopup::Pay(RewardType::LevelTicket, 1);
+            Analytics::LogCustomEvent("notification_enable", {{"popup_source", std::string(NameOf(source))}});
+            DataManager::SaveSavefile();
+        }));
     Close();
 }
 

@@ -24,8 +24,8 @@ private:
     Ref<RatingPopup> ratingPopup;
     int waitingForReviewDuration = 0, neededLevelForAppRating = 0, forceAppRatingPopupAtLevel = 0;  // seconds, levels
     LocalizedString notConnectedTextL, waitingForReviewL;
-    EDITOR_FIELDS(RateAppManager, Singleton<RateAppManager>, ratingPopup, waitingForReviewDuration, neededLevelForAppRating, forceAppRatingPopupAtLevel,
-                  notConnectedTextL, waitingForReviewL)
+    EDITOR_FIELDS(RateAppManager, Singleton<RateAppManager>, ratingPopup, waitingForReviewDuration,
+                  neededLevelForAppRating, forceAppRatingPopupAtLevel, notConnectedTextL, waitingForReviewL)
 };
 
 /// A level ticket for some stars.

@@ -29,7 +29,8 @@ void ButtonIAP::Show() {
     loadingCircle->SetActive(!ready);
     if (Ref<Animator> animator = object->Find<Animator>()) animator->SetEnabled(ready);
     if (!ready) return;
-    std::string price = store->GetStorePriceLocalized(assignedProductId), usual = store->GetStorePriceLocalized(usualProductId);
+    std::string price = store->GetStorePriceLocalized(assignedProductId),
+                usual = store->GetStorePriceLocalized(usualProductId);
     if (!usual.empty()) price = "<size=60%><s>" + usual + "</s></size>\n<color=red>" + price + "</color>";
     LanguageTextFixer::SetTextLanguageAware(priceLabel, price);
 }
@@ -64,7 +65,9 @@ void WeaponOfferButtons::Show(Component* owner, Ref<WeaponData> weapon) {
     const ProductData* product = IAPManager::Instance()->GetProductData(id);
     offer->InitializeButton(product ? product->offerProductIdentifier : "", id);
     if (!timeLeft) return;
-    auto show = [label = timeLeft](double left) { LanguageTextFixer::SetTextLanguageAware(label, FormatTimeLeft(left)); };
+    auto show = [label = timeLeft](double left) {
+        LanguageTextFixer::SetTextLanguageAware(label, FormatTimeLeft(left));
+    };
     timeLeft->object->Parent()->SetActive(true);
     show(manager->GetTimer()->TimeLeft());
     manager->GetTimer()->onTimerUpdated.Add(For(owner, show));

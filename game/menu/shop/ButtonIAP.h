@@ -33,7 +33,8 @@ private:
     bool listens = false;
 };
 
-/// A weapon for money has two buttons: one with its price, and one with the lower price of a running offer and its time.
+/// A weapon for money has two buttons: one with its price, and one with the lower price of a running offer and its
+/// time.
 struct WeaponOfferButtons {
     Ref<ButtonIAP> normal, offer;
     Ref<Label> timeLeft;

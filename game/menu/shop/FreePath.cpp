@@ -39,7 +39,8 @@ void FreePathManager::OnCreated() {
 
 void FreePathManager::OnDateTimeValidated() {
     if (!ValidatedDateProvider::HasDate()) return;
-    ValidatedDateProvider::onValidated.Remove(this, &FreePathManager::OnDateTimeValidated);  // a row that ends stays till the next visit
+    ValidatedDateProvider::onValidated.Remove(
+        this, &FreePathManager::OnDateTimeValidated);  // a row that ends stays till the next visit
     LoadEndDate();
     DateTime now = *ValidatedDateProvider::Date();
     if (now > endDate) {
@@ -59,7 +60,8 @@ void FreePathManager::LoadEndDate() {
 void FreePathManager::ResetRewards() {
     DataManager::Save(*ValidatedDateProvider::Date(), Keys::FREE_PATH_LAST_START_DATE);
     DataManager::Save(0, Keys::FREE_PATH_PROGRESS_INDEX);
-    if (!possibleFreePaths.empty()) DataManager::Save(Random::Int(0, static_cast<int>(possibleFreePaths.size()) - 1), Keys::FREE_PATH_INDEX);
+    if (!possibleFreePaths.empty())
+        DataManager::Save(Random::Int(0, static_cast<int>(possibleFreePaths.size()) - 1), Keys::FREE_PATH_INDEX);
     if (Ref<WeaponData> best = PlayerLevelManager::Instance()->GetLastContinuouslyUnlockedDefaultWeapon()) {
         DataManager::Save(best->RequiredPlayerLevel(), Keys::FREE_PATH_LAST_CONTINUOUSLY_UNLOCKED_DEFAULT_WEAPON);
     }
@@ -68,7 +70,8 @@ void FreePathManager::ResetRewards() {
 }
 
 void FreePathManager::ShowTime(double left) {
-    LanguageTextFixer::SetTextLanguageAware(timeLabel, timerLabelPrefix.Value() + " <color=red>" + FormatTimeLeft(left) + "</color>");
+    LanguageTextFixer::SetTextLanguageAware(
+        timeLabel, timerLabelPrefix.Value() + " <color=red>" + FormatTimeLeft(left) + "</color>");
 }
 
 void FreePathManager::OnTimerExpired() {
@@ -80,7 +83,8 @@ void FreePathManager::OnTimerExpired() {
 // --- the row
 
 Ref<FreePathData> FreePathManager::GetActiveFreePath() const {
-    bool first = !DataManager::LoadBool(Keys::FIRST_FREE_PATH_COMPLETED) || DataManager::LoadBool(Keys::FIRST_FREE_PATH_ACTIVE, true);
+    bool first = !DataManager::LoadBool(Keys::FIRST_FREE_PATH_COMPLETED) ||
+                 DataManager::LoadBool(Keys::FIRST_FREE_PATH_ACTIVE, true);
     if (first || possibleFreePaths.empty()) return fixedFirstFreePath;
     int last = static_cast<int>(possibleFreePaths.size()) - 1;
     return possibleFreePaths[static_cast<size_t>(std::clamp(DataManager::LoadInt(Keys::FREE_PATH_INDEX), 0, last))];
@@ -96,7 +100,8 @@ void FreePathManager::BuildRow() {
     }
     instantiatedFreeShopItems.clear();
     progressIndex = DataManager::LoadInt(Keys::FREE_PATH_PROGRESS_INDEX);
-    Ref<WeaponData> weapon = defaultWeaponPathOrderData->TryGetWeaponByLevel(DataManager::LoadInt(Keys::FREE_PATH_LAST_CONTINUOUSLY_UNLOCKED_DEFAULT_WEAPON, 1));
+    Ref<WeaponData> weapon = defaultWeaponPathOrderData->TryGetWeaponByLevel(
+        DataManager::LoadInt(Keys::FREE_PATH_LAST_CONTINUOUSLY_UNLOCKED_DEFAULT_WEAPON, 1));
     if (!weapon) weapon = Database::DefaultWeapon();
     float factor = weapon->GetWeaponLevelable()->GetLevelData(1).stats.CurrencyMultiplier();
     const std::vector<FreePathData::RewardItemData>& items = GetActiveFreePath()->RewardItems();
@@ -123,7 +128,8 @@ void FreePathManager::RewardClaimed() {
 }
 
 void FreePathManager::UnlockNextReward() {
-    if (progressIndex < static_cast<int>(instantiatedFreeShopItems.size())) instantiatedFreeShopItems[static_cast<size_t>(progressIndex)]->Unlock(true);
+    if (progressIndex < static_cast<int>(instantiatedFreeShopItems.size()))
+        instantiatedFreeShopItems[static_cast<size_t>(progressIndex)]->Unlock(true);
 }
 
 // --- a lock
@@ -141,19 +147,22 @@ void Lock::OnUnlockCompleted() {
 
 // --- a treat
 
-void FreeShopItem::Initialize(Ref<FreePathManager> manager, const FreePathData::RewardItemData& data, float rewardFactor) {
+void FreeShopItem::Initialize(Ref<FreePathManager> manager, const FreePathData::RewardItemData& data,
+                              float rewardFactor) {
     freePathManager = manager;
     hasAd = data.hasAd;
     rewards = data.rewards;
     for (const RewardLayoutData& layout : rewardLayoutData) layout.icon->SetActive(false);
     for (FreePathData::Reward& reward : rewards) {
         if (reward.rewardType == RewardType::Gold || reward.rewardType == RewardType::XP) {
-            reward.baseRewardAmount = Assistant::NiceRounding(static_cast<float>(reward.baseRewardAmount) * rewardFactor);
+            reward.baseRewardAmount =
+                Assistant::NiceRounding(static_cast<float>(reward.baseRewardAmount) * rewardFactor);
         }
         for (const RewardLayoutData& layout : rewardLayoutData) {
             if (layout.rewardType != reward.rewardType) continue;
             layout.icon->SetActive(true);
-            LanguageTextFixer::SetTextLanguageAware(layout.amountLabel, "+" + ExtensionMethods::FormatWithSeparators(reward.baseRewardAmount));
+            LanguageTextFixer::SetTextLanguageAware(
+                layout.amountLabel, "+" + ExtensionMethods::FormatWithSeparators(reward.baseRewardAmount));
         }
     }
 }
@@ -210,17 +219,21 @@ void FreeShopItem::ButtonClicked() {
 void FreeShopItem::Reward() {
     if (std::exchange(claiming, true)) return;
     freePathManager->RewardClaimed();
-    bool counts = std::any_of(rewards.begin(), rewards.end(), [](const FreePathData::Reward& each) { return each.rewardType <= RewardType::XP; });
+    bool counts = std::any_of(rewards.begin(), rewards.end(),
+                              [](const FreePathData::Reward& each) { return each.rewardType <= RewardType::XP; });
     Ref<CurrencyRewardPopup> counting;
     if (counts) {
-        counting = DisplayManager::Instance()->CreatePopup<CurrencyRewardPopup>(PopupsUI::Type::CurrencyReward)->Initialize(true);
+        counting = DisplayManager::Instance()
+                       ->CreatePopup<CurrencyRewardPopup>(PopupsUI::Type::CurrencyReward)
+                       ->Initialize(true);
         counting->onPopupDestroyed.Add(this, &FreeShopItem::Complete);
     }
     for (const FreePathData::Reward& each : rewards) {
         if (each.rewardType <= RewardType::XP) {
             counting->PayMore(each.rewardType, each.baseRewardAmount);
         } else if (!counts) {
-            ItemUnlockedPopup::Pay(each.rewardType, each.baseRewardAmount)->onPopupDestroyed.Add(this, &FreeShopItem::Complete);
+            ItemUnlockedPopup::Pay(each.rewardType, each.baseRewardAmount)
+                ->onPopupDestroyed.Add(this, &FreeShopItem::Complete);
         }
     }
 }

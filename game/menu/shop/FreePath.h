@@ -34,8 +34,8 @@ private:
     EDITOR_FIELDS(FreePathData, Asset, rewardItems)
 };
 
-/// Shows the row of the present period, and remembers how far the player has come. The first one is always the same, later
-/// ones are drawn.
+/// Shows the row of the present period, and remembers how far the player has come. The first one is always the same,
+/// later ones are drawn.
 class FreePathManager : public Singleton<FreePathManager> {
 public:
     static inline StaticEvent<> OnFreePathInitialized;
@@ -67,8 +67,9 @@ private:
     bool debugMode = false;
     float secondsUntilNewReward = 0;
     LocalizedString timerLabelPrefix, restartInfoL;
-    EDITOR_FIELDS(FreePathManager, Singleton<FreePathManager>, defaultWeaponPathOrderData, fixedFirstFreePath, possibleFreePaths, arrow, itemsParent, timeLabel,
-                  hoursUntilNewReward, debugMode, secondsUntilNewReward, timerLabelPrefix, restartInfoL)
+    EDITOR_FIELDS(FreePathManager, Singleton<FreePathManager>, defaultWeaponPathOrderData, fixedFirstFreePath,
+                  possibleFreePaths, arrow, itemsParent, timeLabel, hoursUntilNewReward, debugMode,
+                  secondsUntilNewReward, timerLabelPrefix, restartInfoL)
     std::vector<Ref<FreeShopItem>> instantiatedFreeShopItems;
     Ref<TimerDynamicValidatedDateTime> timer;
     DateTime endDate;
@@ -131,8 +132,8 @@ private:
     Ref<Shine> shineEffect;
     Ref<Object> energySpread, glow, highlight;
     std::vector<Sounds_> unlockSounds;
-    EDITOR_FIELDS(FreeShopItem, Component, background, lockIcon, claimedLabel, rewardLayoutData, button, buttonImage, buttonLabel, shineEffect, energySpread, glow,
-                  highlight, unlockSounds)
+    EDITOR_FIELDS(FreeShopItem, Component, background, lockIcon, claimedLabel, rewardLayoutData, button, buttonImage,
+                  buttonLabel, shineEffect, energySpread, glow, highlight, unlockSounds)
     OPERATIONS(ButtonClicked)
     State state = State::Unlocked;
     bool claiming = false, hasAd = false;

@@ -46,7 +46,8 @@ void IAPBundleManager::OnCreated() {
 Routine IAPBundleManager::Initialize() {
     co_await Until([] { return AppState::SavefileSynchronizedAndInitialized.Get(); });
     if (!showAllBundles) iapBundleModel = Records::Load<IAPBundleModel>(DataManagerKeys::BUNDLE_MANAGER_DATA);
-    std::erase_if(iapBundleModel.ActiveBundles, [this](const ActiveBundle& each) { return !GetBundleData(each.Product); });  // no longer sold
+    std::erase_if(iapBundleModel.ActiveBundles,
+                  [this](const ActiveBundle& each) { return !GetBundleData(each.Product); });  // no longer sold
     for (const BundleData& each : bundleData) {
         if (showAllBundles || each.addBundleAtLevel <= 1) TryActivate(std::string(NameOf(each.product)), {});
     }
@@ -60,18 +61,22 @@ void IAPBundleManager::OnBeforeSavingSavefile() {
 }
 
 const IAPBundleManager::BundleData* IAPBundleManager::GetBundleData(const std::string& product) const {
-    auto found = std::find_if(bundleData.begin(), bundleData.end(), [&](const BundleData& each) { return NameOf(each.product) == product; });
+    auto found = std::find_if(bundleData.begin(), bundleData.end(),
+                              [&](const BundleData& each) { return NameOf(each.product) == product; });
     return found == bundleData.end() ? nullptr : &*found;
 }
 
 bool IAPBundleManager::TryActivate(const std::string& product, std::optional<DateTime> end) {
-    if (HasProduct(iapBundleModel.PurchasedBundles, product) || HasProduct(iapBundleModel.ActiveBundles, product)) return false;
+    if (HasProduct(iapBundleModel.PurchasedBundles, product) || HasProduct(iapBundleModel.ActiveBundles, product))
+        return false;
     iapBundleModel.ActiveBundles.push_back({product, end});
     return true;
 }
 
 void IAPBundleManager::UpdateActiveBundles() {
-    std::erase_if(iapBundleModel.ActiveBundles, [now = DateTime::Now()](const ActiveBundle& each) { return each.ExpiresAt && *each.ExpiresAt <= now; });
+    std::erase_if(iapBundleModel.ActiveBundles, [now = DateTime::Now()](const ActiveBundle& each) {
+        return each.ExpiresAt && *each.ExpiresAt <= now;
+    });
 }
 
 // --- new ones, and reminders of old ones
@@ -85,7 +90,8 @@ void IAPBundleManager::OnLevelUp() {
                        HasProduct(model.AboutToBeActiveBundles, product);
         if (each.addBundleAtLevel == level && !isKnown) model.AboutToBeActiveBundles.push_back({product});
         const std::vector<int>& levels = each.showBundlePopupAtLevels;
-        if (std::find(levels.begin(), levels.end(), level) != levels.end() && HasProduct(model.ActiveBundles, product)) {
+        if (std::find(levels.begin(), levels.end(), level) != levels.end() &&
+            HasProduct(model.ActiveBundles, product)) {
             model.QueuedBundlePopups.push_back({product});
         }
     }
@@ -93,7 +99,8 @@ void IAPBundleManager::OnLevelUp() {
 
 void IAPBundleManager::OnSceneLoaded(int scene) {
     blockBundleAdding = false;
-    if (scene != static_cast<int>(Scenes::Menu) || Assistant::LastScene == static_cast<int>(Scenes::HeavyObjects)) return;
+    if (scene != static_cast<int>(Scenes::Menu) || Assistant::LastScene == static_cast<int>(Scenes::HeavyObjects))
+        return;
     UpdateActiveBundles();
     PushPopups();
 }
@@ -104,10 +111,13 @@ void IAPBundleManager::OnTabOpened(Tab tab) {
 
 void IAPBundleManager::PushPopups() {
     if (!shopBundlePopupTemplate) return;
-    auto push = [this](const std::vector<NamedBundle>& bundles, void (IAPBundleManager::*show)(const std::string&, Ref<UIPopup>)) {
+    auto push = [this](const std::vector<NamedBundle>& bundles,
+                       void (IAPBundleManager::*show)(const std::string&, Ref<UIPopup>)) {
         for (auto each = bundles.rbegin(); each != bundles.rend(); ++each) {
             std::string product = each->Product;
-            MenuPopupQueue::Add({shopBundlePopupTemplate, [this, show, product](Ref<UIPopup> popup) { (this->*show)(product, popup); }, product}, {product});
+            MenuPopupQueue::Add({shopBundlePopupTemplate,
+                                 [this, show, product](Ref<UIPopup> popup) { (this->*show)(product, popup); }, product},
+                                {product});
         }
     };
     push(iapBundleModel.AboutToBeActiveBundles, &IAPBundleManager::ShowNewBundle);
@@ -126,7 +136,8 @@ void IAPBundleManager::ShowNewBundle(const std::string& product, Ref<UIPopup> po
     if (!GetBundleData(product) || !TryActivate(product, end)) return CloseSilently(popup);
     OnNewBundleAdded.Raise({product, end});
     popup.As<ShopBundlePopup>()->Initialize(GetBundleData(product)->product, end, true);
-    std::erase_if(iapBundleModel.AboutToBeActiveBundles, [&](const NamedBundle& each) { return each.Product == product; });
+    std::erase_if(iapBundleModel.AboutToBeActiveBundles,
+                  [&](const NamedBundle& each) { return each.Product == product; });
 }
 
 void IAPBundleManager::ShowQueuedBundle(const std::string& product, Ref<UIPopup> popup) {
@@ -143,7 +154,8 @@ void IAPBundleManager::OnWillPurchase(const ProductData& bought) {
     auto isBought = [&](const auto& each) {
         const BundleData* data = GetBundleData(each.Product);
         const ProductData* product = data ? IAPManager::Instance()->GetProductData(data->product) : nullptr;
-        return product && (product->product == bought.product || product->offerProductIdentifier == bought.productIdentifier);
+        return product &&
+               (product->product == bought.product || product->offerProductIdentifier == bought.productIdentifier);
     };
     IAPBundleModel& model = iapBundleModel;
     auto active = std::find_if(model.ActiveBundles.begin(), model.ActiveBundles.end(), isBought);
@@ -151,7 +163,8 @@ void IAPBundleManager::OnWillPurchase(const ProductData& bought) {
         std::string product = active->Product;
         model.ActiveBundles.erase(active);
         model.PurchasedBundles.push_back({product});
-        OnBundlePurchased.Raise(IAPManager::Instance()->GetProductData(GetBundleData(product)->product)->productIdentifier);
+        OnBundlePurchased.Raise(
+            IAPManager::Instance()->GetProductData(GetBundleData(product)->product)->productIdentifier);
     }
     auto queued = std::find_if(model.QueuedBundlePopups.begin(), model.QueuedBundlePopups.end(), isBought);
     if (queued != model.QueuedBundlePopups.end()) model.QueuedBundlePopups.erase(queued);
@@ -169,7 +182,8 @@ void IAPBundleManager::AddOffer(ProductsIAP product, DateTime end) {
 
 std::optional<DateTime> IAPBundleManager::OfferEnd(ProductsIAP product) const {
     for (const ActiveOffer& each : iapBundleModel.ActiveOffers) {
-        if (each.Product == NameOf(product)) return DateTime::Now() < each.OfferEndDate ? std::optional(each.OfferEndDate) : std::nullopt;
+        if (each.Product == NameOf(product))
+            return DateTime::Now() < each.OfferEndDate ? std::optional(each.OfferEndDate) : std::nullopt;
     }
     return {};
 }
@@ -181,10 +195,13 @@ void IAPBundleNotifications::OnStarted() {
     IAPBundleManager::OnNewBundleAdded.Add(For(this, [this](const IAPBundleManager::ActiveBundle& bundle) {
         if (bundle.ExpiresAt) Schedule(bundle.Product, *bundle.ExpiresAt);
     }));
-    IAPBundleManager::OnNewOffer.Add(For(this, [this](const IAPBundleManager::ActiveOffer& offer) { Schedule(offer.Product, offer.OfferEndDate); }));
+    IAPBundleManager::OnNewOffer.Add(
+        For(this, [this](const IAPBundleManager::ActiveOffer& offer) { Schedule(offer.Product, offer.OfferEndDate); }));
     IAPBundleManager::OnBundlePurchased.Add(For(this, [](const std::string& id) {
         const ProductData* product = IAPManager::Instance()->GetProductData(id);
-        if (product) NotificationManager::Instance()->CancelNotification("bundle_" + std::string(NameOf(product->product)) + "_noti");
+        if (product)
+            NotificationManager::Instance()->CancelNotification("bundle_" + std::string(NameOf(product->product)) +
+                                                                "_noti");
     }));
 }
 
@@ -201,7 +218,8 @@ void IAPBundleNotifications::Schedule(const std::string& product, DateTime end) 
     const IAPBundleManager::BundleData* bundle = IAPBundleManager::Instance()->GetBundleData(product);
     if (!bundle) return;
     std::string name = bundle->bundleName.Value();
-    NotificationManager::Instance()->ScheduleOfferNotification(end, kNoticeSeconds, "bundle_" + product + "_noti", notiTitle.With("$offerName", name),
+    NotificationManager::Instance()->ScheduleOfferNotification(end, kNoticeSeconds, "bundle_" + product + "_noti",
+                                                               notiTitle.With("$offerName", name),
                                                                notiSubtitle.With("$offerName", name));
 }
 

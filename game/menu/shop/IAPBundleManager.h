@@ -10,8 +10,8 @@ namespace Zandrel {
 
 class ShopBundlePopup;
 
-/// Decides which bundles are on sale and until when. Some always are, others from a level on for a day that begins when the
-/// player first sees them. Any product may also have an offer that ends.
+/// Decides which bundles are on sale and until when. Some always are, others from a level on for a day that begins when
+/// the player first sees them. Any product may also have an offer that ends.
 class IAPBundleManager : public SingletonDDOL<IAPBundleManager>, public IPreloadable {
 public:
     struct BundleData {
@@ -23,7 +23,8 @@ public:
         std::string value;
         Ref<Picture> cardSprite;
         Ref<UIPopup> infoPopup;
-        RECORD_FIELDS(BundleData, product, addBundleAtLevel, showBundlePopupAtLevels, fixedBundleItems, bundleName, value, cardSprite, infoPopup)
+        RECORD_FIELDS(BundleData, product, addBundleAtLevel, showBundlePopupAtLevels, fixedBundleItems, bundleName,
+                      value, cardSprite, infoPopup)
     };
     // What the save holds; products by their names.
     struct NamedBundle {
@@ -67,7 +68,8 @@ private:
         std::vector<ActiveBundle> ActiveBundles;
         std::vector<NamedBundle> PurchasedBundles;
         std::vector<ActiveOffer> ActiveOffers;
-        RECORD_FIELDS(IAPBundleModel, QueuedBundlePopups, AboutToBeActiveBundles, ActiveBundles, PurchasedBundles, ActiveOffers)
+        RECORD_FIELDS(IAPBundleModel, QueuedBundlePopups, AboutToBeActiveBundles, ActiveBundles, PurchasedBundles,
+                      ActiveOffers)
     };
     Routine Initialize();
     void OnBeforeSavingSavefile();
@@ -83,7 +85,8 @@ private:
     std::vector<BundleData> bundleData;
     Ref<ShopBundlePopup> shopBundlePopupTemplate;
     bool showAllBundles = false, debugBoosterBundles = false;
-    EDITOR_FIELDS(IAPBundleManager, SingletonDDOL<IAPBundleManager>, bundleData, shopBundlePopupTemplate, showAllBundles, debugBoosterBundles)
+    EDITOR_FIELDS(IAPBundleManager, SingletonDDOL<IAPBundleManager>, bundleData, shopBundlePopupTemplate,
+                  showAllBundles, debugBoosterBundles)
     IAPBundleModel iapBundleModel;
     bool blockBundleAdding = false, taskFinished = false;
 };

@@ -96,11 +96,13 @@ void IAPManager::OnFetchFailed(int count, const std::string& reason) {
 // --- what it sells
 
 const ProductData* IAPManager::GetProductData(ProductsIAP product) const {
-    auto found = std::find_if(products.begin(), products.end(), [product](const ProductData& each) { return each.product == product; });
+    auto found = std::find_if(products.begin(), products.end(),
+                              [product](const ProductData& each) { return each.product == product; });
     return found == products.end() ? nullptr : &*found;
 }
 const ProductData* IAPManager::GetProductData(const std::string& productId) const {
-    auto found = std::find_if(products.begin(), products.end(), [&](const ProductData& each) { return each.productIdentifier == productId; });
+    auto found = std::find_if(products.begin(), products.end(),
+                              [&](const ProductData& each) { return each.productIdentifier == productId; });
     return found == products.end() ? nullptr : &*found;
 }
 
@@ -170,7 +172,8 @@ void IAPManager::ConfirmOnceSaved(const Order& order) {
 
 void IAPManager::OnConfirmed(const Order& order, const std::string& error) {
     CloseActiveOverlay();
-    if (!error.empty()) CLogger::LogWarning("OnPurchaseConfirmed - confirming failed: " + order.product + " - reason: " + error);
+    if (!error.empty())
+        CLogger::LogWarning("OnPurchaseConfirmed - confirming failed: " + order.product + " - reason: " + error);
 }
 
 void IAPManager::OnFailed(const Order& order, const std::string& reason) {
@@ -196,7 +199,9 @@ bool RemoveFirst(std::vector<std::string>& list, const std::string& text) {
     list.erase(found);
     return true;
 }
-bool Contains(const std::vector<std::string>& list, const std::string& text) { return std::find(list.begin(), list.end(), text) != list.end(); }
+bool Contains(const std::vector<std::string>& list, const std::string& text) {
+    return std::find(list.begin(), list.end(), text) != list.end();
+}
 
 }  // namespace
 
@@ -269,10 +274,13 @@ void ProductPurchaseHandler::GrantRewards(const ProductData& product, const std:
 
 std::vector<PopupQueueItem> ProductPurchaseHandler::CreateQueueItems(const ProductData& product, int gold) const {
     std::vector<PopupQueueItem> items;
-    auto add = [&](PopupsUI::Type type, std::function<void(Ref<UIPopup>)> fill) { items.push_back({PopupsUI::GetPopupUI(type), std::move(fill), ""}); };
+    auto add = [&](PopupsUI::Type type, std::function<void(Ref<UIPopup>)> fill) {
+        items.push_back({PopupsUI::GetPopupUI(type), std::move(fill), ""});
+    };
     auto addItem = [&](RewardType type, int amount) {
         if (amount <= 0) return;
-        add(PopupsUI::Type::ItemUnlocked, [type, amount](Ref<UIPopup> popup) { popup.As<ItemUnlockedPopup>()->Initialize(type, amount, false); });
+        add(PopupsUI::Type::ItemUnlocked,
+            [type, amount](Ref<UIPopup> popup) { popup.As<ItemUnlockedPopup>()->Initialize(type, amount, false); });
     };
     for (Ref<WeaponCustomization> skin : product.upgradesToUnlock) {
         if (skin->IsUnlocked()) continue;
@@ -282,7 +290,9 @@ std::vector<PopupQueueItem> ProductPurchaseHandler::CreateQueueItems(const Produ
     }
     addItem(RewardType::LevelTicket, product.rewardTickets);
     addItem(RewardType::RespawnKey, product.respawnKeys);
-    if (gold > 0) add(PopupsUI::Type::CurrencyReward, [gold](Ref<UIPopup> popup) { popup.As<CurrencyRewardPopup>()->Initialize(false)->SetGold(gold, 0); });
+    if (gold > 0)
+        add(PopupsUI::Type::CurrencyReward,
+            [gold](Ref<UIPopup> popup) { popup.As<CurrencyRewardPopup>()->Initialize(false)->SetGold(gold, 0); });
     if (product.isNoAdsBundle && !NoAdsPass::RemovedAdsActive) {
         for (Ref<UIPopup> popup : premiumNoAdsBundlePopups) items.push_back({popup, {}, ""});
     }
@@ -290,13 +300,15 @@ std::vector<PopupQueueItem> ProductPurchaseHandler::CreateQueueItems(const Produ
 }
 
 void ProductPurchaseHandler::TrackPurchase(const std::string& productId) {
-    for (auto [key, event] : {std::pair(&Keys::FIRST_IAP_NEW, "first_purchase"), std::pair(&Keys::SECOND_IAP, "second_purchase")}) {
+    for (auto [key, event] :
+         {std::pair(&Keys::FIRST_IAP_NEW, "first_purchase"), std::pair(&Keys::SECOND_IAP, "second_purchase")}) {
         if (DataManager::LoadBool(*key)) continue;
         DataManager::Save(true, *key);
-        return Analytics::LogCustomEvent(event, {{"total_playtime_seconds", static_cast<double>(Statistics::TotalPlayTime())},
-                                                        {"player_level", PlayerLevelManager::Instance()->CurrentLevel()},
-                                                        {"games_played", Statistics::TotalClassicGamesPlayed()},
-                                                        {"product_id", productId}});
+        return Analytics::LogCustomEvent(event,
+                                         {{"total_playtime_seconds", static_cast<double>(Statistics::TotalPlayTime())},
+                                          {"player_level", PlayerLevelManager::Instance()->CurrentLevel()},
+                                          {"games_played", Statistics::TotalClassicGamesPlayed()},
+                                          {"product_id", productId}});
     }
 }
 

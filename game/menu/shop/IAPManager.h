@@ -17,8 +17,8 @@ struct ProductData {
     std::vector<Ref<WeaponCustomization>> upgradesToUnlock;
     int rewardCoins = 0, firstPurchaseBonusCoins = 0, rewardTickets = 0, respawnKeys = 0;
     bool removeAds = false, isNoAdsBundle = false;
-    RECORD_FIELDS(ProductData, product, productIdentifier, offerProductIdentifier, type, upgradesToUnlock, rewardCoins, firstPurchaseBonusCoins,
-                  rewardTickets, respawnKeys, removeAds, isNoAdsBundle)
+    RECORD_FIELDS(ProductData, product, productIdentifier, offerProductIdentifier, type, upgradesToUnlock, rewardCoins,
+                  firstPurchaseBonusCoins, rewardTickets, respawnKeys, removeAds, isNoAdsBundle)
 };
 
 /// The game's one door to the store: prices, purchases, and that everything paid for is given once.
@@ -62,8 +62,8 @@ private:
     LocalizedString notInitializedTextL, purchaseProcessingTextL, purchaseFailedTextL;
     bool preventInitialization = false, testUnavailableService = false;
     float initializePurchasingAfter = 0;
-    EDITOR_FIELDS(IAPManager, SingletonDDOL<IAPManager>, products, notInitializedTextL, purchaseProcessingTextL, purchaseFailedTextL,
-                  preventInitialization, testUnavailableService, initializePurchasingAfter)
+    EDITOR_FIELDS(IAPManager, SingletonDDOL<IAPManager>, products, notInitializedTextL, purchaseProcessingTextL,
+                  purchaseFailedTextL, preventInitialization, testUnavailableService, initializePurchasingAfter)
     bool listens = false, isStoreConnected = false, areProductsFetched = false, currentlyInitializing = false;
     Ref<LoadingPopup> activePurchasingOverlay;
 };
@@ -72,7 +72,8 @@ private:
 class IAPManagerInitializer : public Component {
 protected:
     void OnCreated() override {
-        if (Ref<IAPManager> store = IAPManager::Instance(); store && !store->IsInitializedAndAvailable()) store->TryInitializePurchasing();
+        if (Ref<IAPManager> store = IAPManager::Instance(); store && !store->IsInitializedAndAvailable())
+            store->TryInitializePurchasing();
     }
     EDITOR_FIELDS(IAPManagerInitializer, Component)
 };

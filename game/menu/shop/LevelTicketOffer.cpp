@@ -39,16 +39,20 @@ void LevelTicketOfferManager::StartLevelTicketOffer() {
     offerExpiresAt = DateTime::Now().AddSeconds(makeOffersExpireQuickly ? 60 : offerDurationSeconds);
     DataManager::Save(true, Keys::LEVEL_TICKET_OFFER_SHOWN);
     DataManager::Save(*offerExpiresAt, Keys::LEVEL_TICKET_OFFER_UNTIL);
-    MenuPopupQueue::Add({levelTicketOfferPopupTemplate, [](Ref<UIPopup> popup) {
+    MenuPopupQueue::Add({levelTicketOfferPopupTemplate,
+                         [](Ref<UIPopup> popup) {
                              popup.As<LevelTicketOfferPopup>()->Initialize(LevelTicketOfferPopup::Source::MenuQueue);
-                         }, kTag}, {kTag});
+                         },
+                         kTag},
+                        {kTag});
     ScheduleNotification(true);
 }
 
 void LevelTicketOfferManager::ScheduleNotification(bool hasPermission) {
     if (!hasPermission || !offerExpiresAt) return;
     std::string name = levelTicketL.Value();
-    NotificationManager::Instance()->ScheduleOfferNotification(*offerExpiresAt, kNoticeSeconds, kNotification, notiTitle.With("$offerName", name),
+    NotificationManager::Instance()->ScheduleOfferNotification(*offerExpiresAt, kNoticeSeconds, kNotification,
+                                                               notiTitle.With("$offerName", name),
                                                                notiSubtitle.With("$offerName", name));
 }
 
@@ -73,7 +77,8 @@ Ref<LevelTicketOfferPopup> LevelTicketOfferPopup::Initialize(Source from) {
     source = from;
     LevelTicketOfferManager::OnActiveOfferTimeIncrease.Add(this, &LevelTicketOfferPopup::StartTimer);
     timerDateTime->onTimerExpired.Add(For(this, [this] { Close(); }));
-    timerDateTime->onTimerUpdated.Add(For(this, [this](double left) { LanguageTextFixer::SetTextLanguageAware(timerLabel, FormatTimeLeft(left)); }));
+    timerDateTime->onTimerUpdated.Add(
+        For(this, [this](double left) { LanguageTextFixer::SetTextLanguageAware(timerLabel, FormatTimeLeft(left)); }));
     UpdateAdText();
     StartTimer();
     return this;
@@ -94,8 +99,9 @@ void LevelTicketOfferPopup::StartTimer() {
 
 void LevelTicketOfferPopup::WatchAd() {
     // The time may end while the advertisement runs: what was watched counts all the same.
-    AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::LevelTicketOffer,
-                                                    Always([from = source, self = Ref<LevelTicketOfferPopup>(this)] { AdReward(from, self); }));
+    AdManager::Instance()->RewardedAds()->TryShowAd(
+        RewardedAdTypes::LevelTicketOffer,
+        Always([from = source, self = Ref<LevelTicketOfferPopup>(this)] { AdReward(from, self); }));
 }
 
 void LevelTicketOfferPopup::AdReward(Source source, Ref<LevelTicketOfferPopup> popup) {

@@ -27,8 +27,8 @@ private:
     bool makeOffersExpireQuickly = false;
     Ref<LevelTicketOfferPopup> levelTicketOfferPopupTemplate;
     LocalizedString notiTitle, notiSubtitle, levelTicketL;
-    EDITOR_FIELDS(LevelTicketOfferManager, Singleton<LevelTicketOfferManager>, startOfferAtLevel, offerDurationSeconds, makeOffersExpireQuickly,
-                  levelTicketOfferPopupTemplate, notiTitle, notiSubtitle, levelTicketL)
+    EDITOR_FIELDS(LevelTicketOfferManager, Singleton<LevelTicketOfferManager>, startOfferAtLevel, offerDurationSeconds,
+                  makeOffersExpireQuickly, levelTicketOfferPopupTemplate, notiTitle, notiSubtitle, levelTicketL)
     int adsToWatch = 5;
     std::optional<DateTime> offerExpiresAt;
 };

@@ -69,7 +69,8 @@ void MoneyFunnel::QueuePopup(const PopupData& data) {
         if (!weapon || weapon->IsUnlocked()) return;
         fill = [weapon](Ref<UIPopup> popup) {
             if (!weapon->IsUnlocked()) {
-                popup.As<AdWeaponOfferPopup>()->Initialize(weapon->GetDefaultWeaponCustomization(), CustomizationAdBuyButton::Source::OfferPopupMenu);
+                popup.As<AdWeaponOfferPopup>()->Initialize(weapon->GetDefaultWeaponCustomization(),
+                                                           CustomizationAdBuyButton::Source::OfferPopupMenu);
                 return;
             }
             popup->ForceNoCloseSound();  // the player has got it while this waited
@@ -77,7 +78,8 @@ void MoneyFunnel::QueuePopup(const PopupData& data) {
         };
     } else {
         fill = [](Ref<UIPopup> popup) {
-            if (Ref<JoinDiscordPopup> community = popup.As<JoinDiscordPopup>()) community->SetPopupSource(JoinDiscordPopup::PopupSource::ForcedPopup);
+            if (Ref<JoinDiscordPopup> community = popup.As<JoinDiscordPopup>())
+                community->SetPopupSource(JoinDiscordPopup::PopupSource::ForcedPopup);
         };
     }
     MenuPopupQueue::Add({data.popup, fill, ""}, {});

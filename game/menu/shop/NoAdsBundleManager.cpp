@@ -29,7 +29,8 @@ void NoAdsBundleManager::OnAppStateLoaded() {
 
 void NoAdsBundleManager::NoAdsPurchased() {
     RemovedAdsActive = true;
-    for (const auto* key : {&DataManagerKeys::REMOVE_ADS_BUNDLE, &DataManagerKeys::SANDBOX_SLOT_3_UNLOCKED, &DataManagerKeys::SANDBOX_SLOT_4_UNLOCKED}) {
+    for (const auto* key : {&DataManagerKeys::REMOVE_ADS_BUNDLE, &DataManagerKeys::SANDBOX_SLOT_3_UNLOCKED,
+                            &DataManagerKeys::SANDBOX_SLOT_4_UNLOCKED}) {
         DataManager::Save(true, *key);
     }
     MenuPopupQueue::RemoveByTag(kTag);
@@ -39,7 +40,9 @@ void NoAdsBundleManager::NoAdsPurchased() {
 // --- offers
 
 void NoAdsBundleManager::OnPlayerLevelUp() {
-    if (PlayerLevelManager::Instance()->CurrentLevel() != startOfferAtLevel || RemovedAdsActive || !IAPBundleManager::Instance()) return;
+    if (PlayerLevelManager::Instance()->CurrentLevel() != startOfferAtLevel || RemovedAdsActive ||
+        !IAPBundleManager::Instance())
+        return;
     IAPBundleManager::Instance()->AddOffer(ProductsIAP::NoAdsBundle, DateTime::Now().AddSeconds(offerDurationSeconds));
     DataManager::SaveSavefile();
     AddNoAdsBundlePopupToMenuQueue(true);
@@ -53,9 +56,12 @@ void NoAdsBundleManager::OnUserReconnected() {
 
 void NoAdsBundleManager::AddNoAdsBundlePopupToMenuQueue(bool openShop) {
     if (!shopBundlePopupTemplate) return;
-    MenuPopupQueue::Add({shopBundlePopupTemplate, [openShop](Ref<UIPopup> popup) {
+    MenuPopupQueue::Add({shopBundlePopupTemplate,
+                         [openShop](Ref<UIPopup> popup) {
                              popup.As<ShopBundlePopup>()->Initialize(ProductsIAP::NoAdsBundle, {}, openShop);
-                         }, kTag}, {kTag});
+                         },
+                         kTag},
+                        {kTag});
 }
 
 }  // namespace Zandrel

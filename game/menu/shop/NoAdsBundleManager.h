@@ -7,7 +7,8 @@ namespace Zandrel {
 
 class ShopBundlePopup;
 
-/// Offers the pass that takes all advertisements out: for a while at one level, and once when the connection has come back.
+/// Offers the pass that takes all advertisements out: for a while at one level, and once when the connection has come
+/// back.
 class NoAdsBundleManager : public SingletonDDOL<NoAdsBundleManager>, public NoAdsPass {
 public:
     /// It has just been bought. It also brings the third and fourth place for set-ups of the playground.
@@ -25,8 +26,8 @@ private:
     bool preventNoAds = false;
     int startOfferAtLevel = 0, offerDurationSeconds = 0;
     Ref<ShopBundlePopup> shopBundlePopupTemplate;
-    EDITOR_FIELDS(NoAdsBundleManager, SingletonDDOL<NoAdsBundleManager>, preventNoAds, startOfferAtLevel, offerDurationSeconds,
-                  shopBundlePopupTemplate)
+    EDITOR_FIELDS(NoAdsBundleManager, SingletonDDOL<NoAdsBundleManager>, preventNoAds, startOfferAtLevel,
+                  offerDurationSeconds, shopBundlePopupTemplate)
     bool hasShownPopupOnReconnect = false;
 };
 

@@ -26,7 +26,9 @@ COMPONENT(GiftGameInfoBadge);
 namespace {
 constexpr const char* kNotification = "premiumpath_offer_noti";
 constexpr double kNoticeSeconds = 8 * 3600;
-bool IsModeWithoutOffers() { return GameManager::ActiveGamemode == Gamemode::Challenge || GameManager::ActiveGamemode == Gamemode::ComboMode; }
+bool IsModeWithoutOffers() {
+    return GameManager::ActiveGamemode == Gamemode::Challenge || GameManager::ActiveGamemode == Gamemode::ComboMode;
+}
 }  // namespace
 
 // --- which one
@@ -44,7 +46,8 @@ void PremiumPathOfferManager::OnCreated() {
     NotificationManager::OnPermissionChange.Add(this, &PremiumPathOfferManager::ScheduleNotification);
 }
 
-const PremiumPathOfferManager::PremiumPathOfferData* PremiumPathOfferManager::OfferOf(const std::string& weaponId) const {
+const PremiumPathOfferManager::PremiumPathOfferData* PremiumPathOfferManager::OfferOf(
+    const std::string& weaponId) const {
     for (const PremiumPathOfferData& each : premiumPathOffers) {
         if (each.offerWeapon && each.giftGameWeapon && each.offerWeapon->Id() == weaponId) return &each;
     }
@@ -104,8 +107,9 @@ void PremiumPathOfferManager::RestoreGiftGamePendingState() {
 
 void PremiumPathOfferManager::OnPlayerLevelChanged(int before, int now) {
     if (before >= now || OfferActive) return;
-    bool crossed = std::any_of(premiumPathOffers.begin(), premiumPathOffers.end(),
-                               [&](const PremiumPathOfferData& each) { return before < each.requiredLevel && each.requiredLevel <= now; });
+    bool crossed = std::any_of(
+        premiumPathOffers.begin(), premiumPathOffers.end(),
+        [&](const PremiumPathOfferData& each) { return before < each.requiredLevel && each.requiredLevel <= now; });
     if (crossed) RefreshCurrentOfferSelection();
 }
 
@@ -119,12 +123,13 @@ void PremiumPathOfferManager::RefreshCurrentOfferSelection() {
 
 bool PremiumPathOfferManager::ShouldShowGiftPopup() const {
     const PremiumPathOfferData* offer = currentOfferWeapon ? OfferOf(currentOfferWeapon->Id()) : nullptr;
-    return !IsModeWithoutOffers() && offer && PlayerLevelManager::Instance()->CurrentLevel() >= offer->requiredLevel && !currentOfferWeapon->IsUnlocked() &&
-           !CurrentOfferGiftPopupShown();
+    return !IsModeWithoutOffers() && offer && PlayerLevelManager::Instance()->CurrentLevel() >= offer->requiredLevel &&
+           !currentOfferWeapon->IsUnlocked() && !CurrentOfferGiftPopupShown();
 }
 
 void PremiumPathOfferManager::SetPremiumPathGiftNextGame() {
-    if (!currentOfferWeapon || !giftGameWeapon) return CLogger::LogWarning("Cannot set premium path gift next game because there is no offer.");
+    if (!currentOfferWeapon || !giftGameWeapon)
+        return CLogger::LogWarning("Cannot set premium path gift next game because there is no offer.");
     IsGiftGamePending = true;
     WeaponManager::singleGameWeapon = giftGameWeapon;
     offerModel.IsGiftGamePending = true;
@@ -143,13 +148,15 @@ void PremiumPathOfferManager::OnGiftGameStarted() {
 // --- the offer
 
 bool PremiumPathOfferManager::ShouldShowOfferPopupAfterGiftGame() const {
-    return CurrentOfferGiftPopupShown() && !offerModel.IsGiftGamePending && !OfferActive && !currentOfferWeapon->IsUnlocked();
+    return CurrentOfferGiftPopupShown() && !offerModel.IsGiftGamePending && !OfferActive &&
+           !currentOfferWeapon->IsUnlocked();
 }
 
 Ref<UIPopup> PremiumPathOfferManager::StartOfferWithPopup() {
     if (IsModeWithoutOffers() || !currentOfferWeapon) return {};
     std::vector<std::string>& shown = offerModel.ShownOffersWeaponIds;
-    if (std::find(shown.begin(), shown.end(), currentOfferWeapon->Id()) == shown.end()) shown.push_back(currentOfferWeapon->Id());
+    if (std::find(shown.begin(), shown.end(), currentOfferWeapon->Id()) == shown.end())
+        shown.push_back(currentOfferWeapon->Id());
     StartOffer();
     activePopup = DisplayManager::Instance()->CreatePopup(premiumPathOfferPopup);
     return activePopup;
@@ -166,12 +173,15 @@ void PremiumPathOfferManager::StartOffer() {
     OnOfferStateChanged.Raise();
 }
 
-void PremiumPathOfferManager::StartOfferTimer() { timer->StartTimer(std::max(0.0, offerModel.OfferExpiresAt.SecondsSince(DateTime::Now()))); }
+void PremiumPathOfferManager::StartOfferTimer() {
+    timer->StartTimer(std::max(0.0, offerModel.OfferExpiresAt.SecondsSince(DateTime::Now())));
+}
 
 void PremiumPathOfferManager::ScheduleNotification(bool hasPermission) {
     if (!hasPermission || !OfferActive || !currentOfferWeapon) return;
     std::string name = currentOfferWeapon->UnlockableName().Value();
-    NotificationManager::Instance()->ScheduleOfferNotification(offerModel.OfferExpiresAt, kNoticeSeconds, kNotification, notiTitle.With("$offerName", name),
+    NotificationManager::Instance()->ScheduleOfferNotification(offerModel.OfferExpiresAt, kNoticeSeconds, kNotification,
+                                                               notiTitle.With("$offerName", name),
                                                                notiSubtitle.With("$offerName", name));
 }
 
@@ -221,7 +231,8 @@ void PremiumPathGiftPopup::OnCreated() {
         WeaponLoadManager::Instance()->LoadWeaponAsset(gift);
         WeaponLoadManager::Instance()->PreventUnloadingOnceForId = gift->Id();
     }
-    LanguageTextFixer::SetTextLanguageAware(giftWeaponReceivedText, giftWeaponReceivedL.With("$placeholder1", weapon->WeaponName().Value()));
+    LanguageTextFixer::SetTextLanguageAware(giftWeaponReceivedText,
+                                            giftWeaponReceivedL.With("$placeholder1", weapon->WeaponName().Value()));
     WeaponPreview::Show(*weapon, weaponPreviewImage, weaponPreviewAnimator);
 }
 
@@ -250,7 +261,8 @@ void PremiumPathOfferPopup::OnCreated() {
     }
     purchaseButton->WillTryPurchaseProduct.Add(For(this, [this] { Close(); }));
     manager->GetTimer()->onTimerExpired.Add(For(this, [this] { Close(); }));
-    manager->GetTimer()->onTimerUpdated.Add(For(this, [this, show](double left) { show(timerLabel, FormatTimeLeft(left)); }));
+    manager->GetTimer()->onTimerUpdated.Add(
+        For(this, [this, show](double left) { show(timerLabel, FormatTimeLeft(left)); }));
     show(timerLabel, FormatTimeLeft(manager->GetTimer()->TimeLeft()));
     Sounds()->PlayAudioClip(offerSound);
 }
@@ -261,7 +273,8 @@ void GiftGameInfoBadge::OnActivated() {
 }
 void GiftGameInfoBadge::Refresh() {
     Ref<PremiumPathOfferManager> manager = PremiumPathOfferManager::Instance();
-    bool pending = manager && manager->CurrentOfferWeapon() && !manager->CurrentOfferWeapon()->IsUnlocked() && manager->IsGiftGamePendingForCurrentOffer();
+    bool pending = manager && manager->CurrentOfferWeapon() && !manager->CurrentOfferWeapon()->IsUnlocked() &&
+                   manager->IsGiftGamePendingForCurrentOffer();
     infoBadge->SetActive(pending);
     if (pending) giftGameWeaponIcon->picture = manager->CurrentOfferWeapon()->PreviewImage();
 }

@@ -11,8 +11,8 @@ namespace Zandrel {
 
 class PremiumPathOfferPopup;
 
-/// Sells one of the weapons for money cheaper for a while. Before that the player gets a round with it as a gift; the offer
-/// begins when that round is over. Everything survives a restart.
+/// Sells one of the weapons for money cheaper for a while. Before that the player gets a round with it as a gift; the
+/// offer begins when that round is over. Everything survives a restart.
 class PremiumPathOfferManager : public SingletonDDOL<PremiumPathOfferManager> {
 public:
     static inline PerRun<bool> OfferActive = false, IsGiftGamePending = false;
@@ -24,7 +24,9 @@ public:
     Ref<UIPopup> ActivePopup() const { return activePopup; }
     bool ShouldShowGiftPopup() const;
     bool ShouldShowOfferPopupAfterGiftGame() const;
-    bool IsGiftGamePendingForCurrentOffer() const { return CurrentOfferGiftPopupShown() && offerModel.IsGiftGamePending; }
+    bool IsGiftGamePendingForCurrentOffer() const {
+        return CurrentOfferGiftPopupShown() && offerModel.IsGiftGamePending;
+    }
     /// Empty in modes without offers.
     Ref<UIPopup> StartOfferWithPopup();
     void SetPremiumPathGiftNextGame();
@@ -44,11 +46,14 @@ private:
         std::string ActiveGiftGameWeaponId, CurrentActiveOfferWeaponId;
         DateTime OfferExpiresAt;
         bool IsGiftGamePending = false;
-        RECORD_FIELDS(PremiumOfferModel, ShownOffersWeaponIds, ActiveGiftGameWeaponId, CurrentActiveOfferWeaponId, OfferExpiresAt, IsGiftGamePending)
+        RECORD_FIELDS(PremiumOfferModel, ShownOffersWeaponIds, ActiveGiftGameWeaponId, CurrentActiveOfferWeaponId,
+                      OfferExpiresAt, IsGiftGamePending)
     };
     const PremiumPathOfferData* OfferOf(const std::string& weaponId) const;
     const PremiumPathOfferData* NextOffer() const;
-    bool CurrentOfferGiftPopupShown() const { return currentOfferWeapon && offerModel.ActiveGiftGameWeaponId == currentOfferWeapon->Id(); }
+    bool CurrentOfferGiftPopupShown() const {
+        return currentOfferWeapon && offerModel.ActiveGiftGameWeaponId == currentOfferWeapon->Id();
+    }
     void SetOffer(const PremiumPathOfferData* offer);
     void SaveOfferModel();
     void OnPlayerLevelInitialized();
@@ -70,8 +75,8 @@ private:
     Ref<PremiumPathOfferPopup> premiumPathOfferPopup;
     LocalizedString notiTitle, notiSubtitle;
     bool debugOffer = false;
-    EDITOR_FIELDS(PremiumPathOfferManager, SingletonDDOL<PremiumPathOfferManager>, premiumPathOffers, offerDurationSeconds, premiumPathOfferPopup, notiTitle,
-                  notiSubtitle, debugOffer)
+    EDITOR_FIELDS(PremiumPathOfferManager, SingletonDDOL<PremiumPathOfferManager>, premiumPathOffers,
+                  offerDurationSeconds, premiumPathOfferPopup, notiTitle, notiSubtitle, debugOffer)
     PremiumOfferModel offerModel;
     Ref<TimerDateTime> timer;
     Ref<UIPopup> activePopup;
@@ -94,7 +99,8 @@ private:
     Ref<Sound> appearSound;
     Ref<Label> giftWeaponReceivedText;
     LocalizedString giftWeaponReceivedL{"offer.gift"};
-    EDITOR_FIELDS(PremiumPathGiftPopup, UIPopup, weaponPreviewImage, weaponPreviewAnimator, appearSound, giftWeaponReceivedText, giftWeaponReceivedL)
+    EDITOR_FIELDS(PremiumPathGiftPopup, UIPopup, weaponPreviewImage, weaponPreviewAnimator, appearSound,
+                  giftWeaponReceivedText, giftWeaponReceivedL)
     OPERATIONS(PlayButtonClicked)
     int sceneToReturnTo = 0;
 };
@@ -114,15 +120,18 @@ private:
     Ref<class ButtonIAP> purchaseButton;
     LocalizedString levelTextL{"path.level"}, powerupL{"path.powerup"}, starterL{"path.starter"};
     Ref<Sound> offerSound;
-    EDITOR_FIELDS(PremiumPathOfferPopup, UIPopup, weaponPreviewImage, weaponPreviewAnimator, tierLabel, weaponNameLabel, levelLabel, valueLabel, powerupLabel,
-                  timerLabel, purchaseButton, levelTextL, powerupL, starterL, offerSound)
+    EDITOR_FIELDS(PremiumPathOfferPopup, UIPopup, weaponPreviewImage, weaponPreviewAnimator, tierLabel, weaponNameLabel,
+                  levelLabel, valueLabel, powerupLabel, timerLabel, purchaseButton, levelTextL, powerupL, starterL,
+                  offerSound)
 };
 
 /// In the menu: the next round is such a gift.
 class GiftGameInfoBadge : public Component {
 protected:
     void OnActivated() override;
-    void OnDeactivated() override { PremiumPathOfferManager::OnOfferStateChanged.Remove(this, &GiftGameInfoBadge::Refresh); }
+    void OnDeactivated() override {
+        PremiumPathOfferManager::OnOfferStateChanged.Remove(this, &GiftGameInfoBadge::Refresh);
+    }
 
 private:
     void Refresh();

@@ -47,14 +47,17 @@ void Shop::ScrollToSection(Section section) {
         Vec2 place = frame.ToWorld().Inverse() * part.Position();
         float offset = part.IsActive() ? view->Offset() + (frame.Size().y - part.Size().y) / 2 - place.y : 0;
         float target = std::clamp(offset, 0.0f, view->OffsetOf(*sectionData.back().rectTransform));
-        ChangeValue(this, view->Offset(), target, scrollToSectionSpeed, [view](float offset) { view->SetOffset(offset); }).With(Ease::OutQuad);
+        ChangeValue(this, view->Offset(), target, scrollToSectionSpeed, [view](float offset) {
+            view->SetOffset(offset);
+        }).With(Ease::OutQuad);
         return;
     }
 }
 
 void Shop::HighlightBundle(ProductsIAP product) {
     Ref<ShopBundleManager> bundles = ShopBundleManager::Instance();
-    if (Ref<ShopBundle> bundle = bundles ? bundles->FindBundle(product) : Ref<ShopBundle>()) bundles->HighlightBundle(bundle);
+    if (Ref<ShopBundle> bundle = bundles ? bundles->FindBundle(product) : Ref<ShopBundle>())
+        bundles->HighlightBundle(bundle);
 }
 
 void ShopButton::OnCreated() {

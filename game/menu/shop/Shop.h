@@ -6,8 +6,8 @@
 
 namespace Zandrel {
 
-/// What the shop tab shows: sections one below the other. Other screens send the player to one of them, now or as soon as
-/// the tab has opened.
+/// What the shop tab shows: sections one below the other. Other screens send the player to one of them, now or as soon
+/// as the tab has opened.
 class Shop : public Singleton<Shop> {
 public:
     enum class Section { Offers, PremiumPath, AdWeaponPath, FreePath, LevelTickets, Gold, None };

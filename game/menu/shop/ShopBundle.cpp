@@ -26,7 +26,8 @@ void Write(Ref<Label> label, const std::string& text) { LanguageTextFixer::SetTe
 
 // --- a card
 
-void ShopBundle::Initialize(const IAPBundleManager::BundleData& data, std::optional<DateTime> end, Ref<ShopBundleManager> carousel) {
+void ShopBundle::Initialize(const IAPBundleManager::BundleData& data, std::optional<DateTime> end,
+                            Ref<ShopBundleManager> carousel) {
     const ProductData* product = IAPManager::Instance()->GetProductData(data.product);
     if (!product) throw ProgramError("a bundle without a product");
     productData = *product;
@@ -63,7 +64,8 @@ void ShopBundle::AddItems(const IAPBundleManager::BundleData& data) {
     for (Ref<Object> item : data.fixedBundleItems) Instantiate(item, items);
     AddCurrency(RewardType::LevelTicket, productData.rewardTickets);
     AddCurrency(RewardType::RespawnKey, productData.respawnKeys);
-    for (Ref<WeaponCustomization> skin : productData.upgradesToUnlock) Instantiate(weaponBundleItemTemplate, items)->Initialize(skin);
+    for (Ref<WeaponCustomization> skin : productData.upgradesToUnlock)
+        Instantiate(weaponBundleItemTemplate, items)->Initialize(skin);
     AddCurrency(RewardType::Gold, productData.rewardCoins);
     // As wide as its tiles.
     constexpr float kGap = 8;
@@ -119,9 +121,12 @@ void ShopBundle::HighlightBundle() {
     highlighted = true;
     element->SetScale(kScale);
     DisplayManager::Instance()->HighlightElement(element, kDark, kFadeIn);
-    ExtensionMethods::CallAfterDelay(this, [this] {
-        if (highlighted) EndHighlight(kFadeOut);
-    }, kShown);
+    ExtensionMethods::CallAfterDelay(
+        this,
+        [this] {
+            if (highlighted) EndHighlight(kFadeOut);
+        },
+        kShown);
 }
 
 void ShopBundle::EndHighlight(float fade) {
@@ -140,7 +145,9 @@ void WeaponBundleItem::Initialize(Ref<WeaponCustomization> skin) {
     assignedWeaponCustomization = skin;
     WeaponPreview::Show(*skin, weaponPreview, previewAnimator);
 }
-void WeaponBundleItem::OpenWeaponUpgradePopup() { WeaponUpgradePopup::Open(assignedWeaponCustomization->GetWeaponData()); }
+void WeaponBundleItem::OpenWeaponUpgradePopup() {
+    WeaponUpgradePopup::Open(assignedWeaponCustomization->GetWeaponData());
+}
 
 void CurrencyBundleItem::Initialize(RewardType type, int amount) {
     for (const CurrencyData& each : currencyData) {
@@ -209,7 +216,8 @@ void ShopBundleManager::DisableIfNoOffers() {
 }
 
 int ShopBundleManager::PanelOf(const std::string& productId) const {
-    auto found = std::find_if(instantiatedShopBundles.begin(), instantiatedShopBundles.end(), [&](Ref<ShopBundle> each) { return each->ProductId() == productId; });
+    auto found = std::find_if(instantiatedShopBundles.begin(), instantiatedShopBundles.end(),
+                              [&](Ref<ShopBundle> each) { return each->ProductId() == productId; });
     return found == instantiatedShopBundles.end() ? -1 : static_cast<int>(found - instantiatedShopBundles.begin());
 }
 Ref<ShopBundle> ShopBundleManager::FindBundle(ProductsIAP product) const {
@@ -266,10 +274,13 @@ void CurrencyShopItem::OnCreated() {
 
 void CurrencyShopItem::UpdateLayout() {
     const ProductData* product = IAPManager::Instance()->GetProductData(productId);
-    firstPurchaseLayoutActive = currency == IAPCurrency::Gold && product && !DataManager::LoadBool(DataManagerKeys::FIRST_PURCHASE_GOLD);
+    firstPurchaseLayoutActive =
+        currency == IAPCurrency::Gold && product && !DataManager::LoadBool(DataManagerKeys::FIRST_PURCHASE_GOLD);
     firstPurchaseBadge->SetActive(firstPurchaseLayoutActive || (showValue && !value.empty()));
     std::string text = firstPurchaseLayoutActive
-                           ? firstTimePrefixL.Value() + " <color=green>+" + ExtensionMethods::FormatWithSeparators(product->firstPurchaseBonusCoins) + "</color> " + bonusL.Value()
+                           ? firstTimePrefixL.Value() + " <color=green>+" +
+                                 ExtensionMethods::FormatWithSeparators(product->firstPurchaseBonusCoins) +
+                                 "</color> " + bonusL.Value()
                            : "<color=green>" + value + "</color> " + valueL.Value();
     Write(firstPurchaseLabel, text);
 }

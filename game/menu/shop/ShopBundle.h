@@ -14,7 +14,8 @@ class ShopBundleManager;
 class ShopBundle : public Component {
 public:
     Event<> OnBundleBought, OnBundleExpired;
-    void Initialize(const IAPBundleManager::BundleData& data, std::optional<DateTime> end, Ref<ShopBundleManager> carousel);
+    void Initialize(const IAPBundleManager::BundleData& data, std::optional<DateTime> end,
+                    Ref<ShopBundleManager> carousel);
     const std::string& ProductId() const { return productData.productIdentifier; }
     ProductsIAP Product() const { return productData.product; }
     void HighlightBundle();
@@ -50,8 +51,9 @@ private:
     Ref<class WeaponBundleItem> weaponBundleItemTemplate;
     float widthMargin = 0, purchaseButtonMargin = 0;
     LocalizedString valueSuffixL;
-    EDITOR_FIELDS(ShopBundle, Component, element, background, bundleName, bundleExpireTimer, bundleExpireTimerLabel, items, valueLabel, valueContainer,
-                  purchaseButton, purchaseButtonRT, offerPurchaseButton, offerPurchaseButtonRT, offerExpireTimerLabel, infoButton, specialOfferBadge,
+    EDITOR_FIELDS(ShopBundle, Component, element, background, bundleName, bundleExpireTimer, bundleExpireTimerLabel,
+                  items, valueLabel, valueContainer, purchaseButton, purchaseButtonRT, offerPurchaseButton,
+                  offerPurchaseButtonRT, offerExpireTimerLabel, infoButton, specialOfferBadge,
                   currencyBundleItemTemplate, weaponBundleItemTemplate, widthMargin, purchaseButtonMargin, valueSuffixL)
     ProductData productData;
     Ref<UIPopup> infoPopup;
@@ -118,7 +120,8 @@ private:
     Ref<ShopBundle> bundleTemplate;
     Ref<Object> bundlePaginationToggleTemplate;
     Ref<Sound> scrollSound;
-    EDITOR_FIELDS(ShopBundleManager, Singleton<ShopBundleManager>, scrollSnap, paginationToggleGroup, bundleTemplate, bundlePaginationToggleTemplate, scrollSound)
+    EDITOR_FIELDS(ShopBundleManager, Singleton<ShopBundleManager>, scrollSnap, paginationToggleGroup, bundleTemplate,
+                  bundlePaginationToggleTemplate, scrollSound)
     std::vector<Ref<ShopBundle>> instantiatedShopBundles;
 };
 
@@ -154,8 +157,8 @@ private:
     Ref<Label> firstPurchaseLabel;
     bool showValue = true;
     LocalizedString firstTimePrefixL, bonusL, valueL;
-    EDITOR_FIELDS(CurrencyShopItem, Component, productId, currency, value, purchaseButton, amountLabel, firstPurchaseBadge, firstPurchaseLabel, showValue,
-                  firstTimePrefixL, bonusL, valueL)
+    EDITOR_FIELDS(CurrencyShopItem, Component, productId, currency, value, purchaseButton, amountLabel,
+                  firstPurchaseBadge, firstPurchaseLabel, showValue, firstTimePrefixL, bonusL, valueL)
     bool firstPurchaseLayoutActive = false;
 };
 ENUM_NAMES(CurrencyShopItem::IAPCurrency, Gold, LevelTickets)

@@ -36,7 +36,8 @@ void WeaponCard::InitializeSlot(Ref<WeaponCustomization> skin) {
     Ref<TierData> tier = weapon->Tier();
     Colour colour = tier->Color();
     WeaponPreview::Show(*skin, weaponPreview, previewAnimator);
-    previewAnimatorRT->SetAnchoredPosition(previewAnimatorRT->AnchoredPosition() + WeaponPreview::OffsetOf(weaponCustomizationOffsets, weapon));
+    previewAnimatorRT->SetAnchoredPosition(previewAnimatorRT->AnchoredPosition() +
+                                           WeaponPreview::OffsetOf(weaponCustomizationOffsets, weapon));
     for (const TierLayoutData& each : tierLayoutData) {
         if (each.tier == tier->TierType()) background->picture = each.background;
     }
@@ -53,7 +54,8 @@ void WeaponCard::InitializeSlot(Ref<WeaponCustomization> skin) {
     show(noCurrencyValueLabel, (weapon->IsPowerup() ? powerupL : dynamicL).Value() + "!");
     for (Ref<Label> label : {tierLabel, currencyValueLabel, noCurrencyValueLabel}) label->SetColour(colour);
     powerupInfoContainer->SetActive(weapon->IsPowerup());
-    tierInfoContainer->object->SetAnchoredPosition(weapon->IsPowerup() ? tierInfoContainerPowerupPos : tierInfoContainerNoPowerupPos);
+    tierInfoContainer->object->SetAnchoredPosition(weapon->IsPowerup() ? tierInfoContainerPowerupPos
+                                                                       : tierInfoContainerNoPowerupPos);
     Assistant::SetParticleColor(particleSpread, colour);
     Assistant::SetParticleColor(particleHighlight, tier->HighlightColor());
     particleGlow->colour = colour.WithAlpha(particleGlow->colour.a);
@@ -83,7 +85,9 @@ void PremiumPathSlot::SetClaimed() {
 
 void PremiumPathSlot::OnWillPurchase(const ProductData& bought) {
     const ProductData* own = IAPManager::Instance()->GetProductData(productId);
-    if (bought.productIdentifier != productId && !(offer.IsOfferShown() && bought.productIdentifier == own->offerProductIdentifier)) return;
+    if (bought.productIdentifier != productId &&
+        !(offer.IsOfferShown() && bought.productIdentifier == own->offerProductIdentifier))
+        return;
     Analytics::LogCustomEvent(productId, {{"player_level", PlayerLevelManager::Instance()->CurrentLevel()}});
 }
 
@@ -118,7 +122,8 @@ void SkinAdWeaponCard::OnStarted() {
     before->OnUnlocked.Add(this, &SkinAdWeaponCard::OnBeforeUnlocked);
     ShowLock(true);
     bool isSecond = skins->GetCustomizationPosition(weaponCustomization) == 1;
-    LanguageTextFixer::SetTextLanguageAware(lockText, (isSecond ? unlockWeaponFirstStringL : unlockSkinBeforeStringL).Value());
+    LanguageTextFixer::SetTextLanguageAware(lockText,
+                                            (isSecond ? unlockWeaponFirstStringL : unlockSkinBeforeStringL).Value());
 }
 
 void SkinAdWeaponCard::ShowLock(bool locked) {
@@ -135,18 +140,24 @@ AdWeaponManager::Skins OwnedFirst(AdWeaponManager::Skins skins) {
     return skins;
 }
 bool HasLocked(const AdWeaponManager::Skins& skins, bool onlyVisible) {
-    return std::any_of(skins.begin(), skins.end(),
-                       [&](Ref<WeaponCustomization> skin) { return !skin->IsUnlocked() && (!onlyVisible || AdWeaponManager::HidenSkinFilter(skin)); });
+    return std::any_of(skins.begin(), skins.end(), [&](Ref<WeaponCustomization> skin) {
+        return !skin->IsUnlocked() && (!onlyVisible || AdWeaponManager::HidenSkinFilter(skin));
+    });
 }
 
 }  // namespace
 
-AdWeaponManager::Skins WeaponPathAdWeaponsOverview::GetAdWeapons() const { return OwnedFirst(AdWeaponManager::Instance()->WeaponPathAdWeapons()); }
-AdWeaponManager::Skins SpecialPathAdWeaponsOverview::GetAdWeapons() const { return OwnedFirst(AdWeaponManager::Instance()->SpecialPathAdWeapons()); }
+AdWeaponManager::Skins WeaponPathAdWeaponsOverview::GetAdWeapons() const {
+    return OwnedFirst(AdWeaponManager::Instance()->WeaponPathAdWeapons());
+}
+AdWeaponManager::Skins SpecialPathAdWeaponsOverview::GetAdWeapons() const {
+    return OwnedFirst(AdWeaponManager::Instance()->SpecialPathAdWeapons());
+}
 AdWeaponManager::Skins SkinAdWeaponsOverview::GetAdWeapons() const {
     AdWeaponManager::Skins skins = AdWeaponManager::Instance()->SkinAdWeapons();
     auto order = [](Ref<WeaponCustomization> skin) {
-        return std::tuple(!skin->IsUnlocked(), !skin->CanBuyUnlockable(), skin->GetWeaponData()->Tier()->SortOrder(), skin->GetWeaponData()->InventorySortPriority());
+        return std::tuple(!skin->IsUnlocked(), !skin->CanBuyUnlockable(), skin->GetWeaponData()->Tier()->SortOrder(),
+                          skin->GetWeaponData()->InventorySortPriority());
     };
     std::stable_sort(skins.begin(), skins.end(), [&](auto a, auto b) { return order(a) < order(b); });
     return skins;
@@ -160,7 +171,8 @@ void AdWeaponsOverview::OnStarted() {
         card->InitializeSlot(skin);
         if (!firstLocked && !skin->IsUnlocked()) firstLocked = Ref<Object>(card->object);
     }
-    if (horizontalScrollbar && firstLocked) After(this, 0, [this, firstLocked] { horizontalScrollbar->ShowInMiddle(*firstLocked); });
+    if (horizontalScrollbar && firstLocked)
+        After(this, 0, [this, firstLocked] { horizontalScrollbar->ShowInMiddle(*firstLocked); });
 }
 
 AdWeaponsPopup::Tab AdWeaponsPopup::FirstTabToOpen() {

@@ -42,10 +42,11 @@ private:
     Ref<Particles> particleSpread, particleHighlight;
     Ref<Image> particleGlow;
     LocalizedString levelTextL, powerupL, dynamicL, starterL;
-    EDITOR_FIELDS(WeaponCard, Component, tierInfoContainerPowerupPos, tierInfoContainerNoPowerupPos, background, tierInfoContainer,
-                  powerupInfoContainer, levelContainer, weaponNameLabel, tierLabel, levelLabel, currencyValueLabel, noCurrencyValueLabel,
-                  weaponPreview, previewAnimator, previewAnimatorRT, tierLayoutData, claimedLabel, weaponCustomizationOffsets, particleSpread,
-                  particleHighlight, particleGlow, levelTextL, powerupL, dynamicL, starterL)
+    EDITOR_FIELDS(WeaponCard, Component, tierInfoContainerPowerupPos, tierInfoContainerNoPowerupPos, background,
+                  tierInfoContainer, powerupInfoContainer, levelContainer, weaponNameLabel, tierLabel, levelLabel,
+                  currencyValueLabel, noCurrencyValueLabel, weaponPreview, previewAnimator, previewAnimatorRT,
+                  tierLayoutData, claimedLabel, weaponCustomizationOffsets, particleSpread, particleHighlight,
+                  particleGlow, levelTextL, powerupL, dynamicL, starterL)
     OPERATIONS(OpenUpgradePanel)
 };
 
@@ -93,7 +94,8 @@ private:
     Ref<Object> lockedContainer;
     Ref<Label> lockText;
     LocalizedString unlockWeaponFirstStringL, unlockSkinBeforeStringL;
-    EDITOR_FIELDS(SkinAdWeaponCard, AdWeaponCard, lockedContainer, lockText, unlockWeaponFirstStringL, unlockSkinBeforeStringL)
+    EDITOR_FIELDS(SkinAdWeaponCard, AdWeaponCard, lockedContainer, lockText, unlockWeaponFirstStringL,
+                  unlockSkinBeforeStringL)
 };
 
 /// A list of such cards.
@@ -108,7 +110,8 @@ private:
     Ref<Object> contentTransform;
     Ref<Component> horizontalLayoutGroup;
     Ref<ScrollView> horizontalScrollbar;
-    EDITOR_FIELDS(AdWeaponsOverview, Component, adWeaponCardTemplate, contentTransform, horizontalLayoutGroup, horizontalScrollbar)
+    EDITOR_FIELDS(AdWeaponsOverview, Component, adWeaponCardTemplate, contentTransform, horizontalLayoutGroup,
+                  horizontalScrollbar)
 };
 class WeaponPathAdWeaponsOverview : public AdWeaponsOverview {
     AdWeaponManager::Skins GetAdWeapons() const override;

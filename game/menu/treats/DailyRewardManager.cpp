@@ -24,7 +24,8 @@ void DailyRewardManager::OnCreated() {
 void DailyRewardManager::OnStarted() {
     constexpr int kFirstRounds = 2;
     bool knowsTheGame = Statistics::TotalClassicGamesPlayed() > kFirstRounds;
-    if (!preventPopup && HasClaimableReward() && !WasPopupOpened && knowsTheGame) MenuPopupQueue::Add({popup, {}, "daily"}, {});
+    if (!preventPopup && HasClaimableReward() && !WasPopupOpened && knowsTheGame)
+        MenuPopupQueue::Add({popup, {}, "daily"}, {});
 }
 
 void DailyRewardManager::CheckReward() {
@@ -38,9 +39,12 @@ void DailyRewardManager::CheckReward() {
     DataManager::Save(false, Keys::DAILY_REWARD_CLAIMED);
 }
 
-bool DailyRewardManager::HasClaimableReward() const { return ValidatedDateProvider::HasDate() && !AllRewardsCollected() && !rewardTodayClaimed; }
+bool DailyRewardManager::HasClaimableReward() const {
+    return ValidatedDateProvider::HasDate() && !AllRewardsCollected() && !rewardTodayClaimed;
+}
 double DailyRewardManager::SecondsUntilNextReward() const {
-    return lastClaimedDate.AddSeconds(hoursUntilNextReward * 3600.0).SecondsSince(ValidatedDateProvider::DateOrFallbackDate());
+    return lastClaimedDate.AddSeconds(hoursUntilNextReward * 3600.0)
+        .SecondsSince(ValidatedDateProvider::DateOrFallbackDate());
 }
 
 int DailyRewardManager::AdCounter() const { return DataManager::LoadInt(Keys::DAILY_REWARD_AD_COUNTER); }
@@ -57,10 +61,13 @@ void DailyRewardManager::RewardClaimed(int day, Ref<UIPopup> popup) {
     DataManager::Save(lastClaimedDate, Keys::DAILY_REWARD_LAST_CLAIM_DATE);
     DataManager::Save(lastClaimedDay, Keys::DAILY_REWARD_LAST_CLAIMED_DAY);
     DataManager::Save(0, Keys::DAILY_REWARD_AD_COUNTER);
-    bool mayAsk = !NotificationManager::HasPermission() && !DataManager::LoadBool(Keys::NOTIFICATION_PERMISSION_REQUESTED);
+    bool mayAsk =
+        !NotificationManager::HasPermission() && !DataManager::LoadBool(Keys::NOTIFICATION_PERMISSION_REQUESTED);
     if (mayAsk && popup && notificationPopup) {
         popup->onPopupDestroyed.Add(For(this, [this] {
-            DisplayManager::Instance()->CreatePopup(notificationPopup)->SetPopupSource(NotificationPopup::PopupSource::DailyReward);
+            DisplayManager::Instance()
+                ->CreatePopup(notificationPopup)
+                ->SetPopupSource(NotificationPopup::PopupSource::DailyReward);
             DataManager::Save(true, Keys::NOTIFICATION_PERMISSION_REQUESTED);
         }));
     }
@@ -81,14 +88,18 @@ private:
         std::string notificationId;
         int hoursAfterRewardClaimable = 0;
         LocalizedString notificationTitleL, notificationSubtitleL;
-        RECORD_FIELDS(RewardNotificationReminderData, notificationId, hoursAfterRewardClaimable, notificationTitleL, notificationSubtitleL)
+        RECORD_FIELDS(RewardNotificationReminderData, notificationId, hoursAfterRewardClaimable, notificationTitleL,
+                      notificationSubtitleL)
     };
     void Reschedule() {
         Ref<DailyRewardManager> days = DailyRewardManager::Instance();
-        if (!NotificationManager::HasPermission() || !ValidatedDateProvider::HasDate() || days->AllRewardsCollected() || days->HasClaimableReward()) return;
+        if (!NotificationManager::HasPermission() || !ValidatedDateProvider::HasDate() || days->AllRewardsCollected() ||
+            days->HasClaimableReward())
+            return;
         for (const RewardNotificationReminderData& each : reminder) {
-            NotificationManager::Instance()->ScheduleNotification(each.notificationId, each.notificationTitleL.Value(), each.notificationSubtitleL.Value(),
-                                                                  days->SecondsUntilNextReward() + each.hoursAfterRewardClaimable * 3600.0);
+            NotificationManager::Instance()->ScheduleNotification(
+                each.notificationId, each.notificationTitleL.Value(), each.notificationSubtitleL.Value(),
+                days->SecondsUntilNextReward() + each.hoursAfterRewardClaimable * 3600.0);
         }
     }
     std::vector<RewardNotificationReminderData> reminder;

@@ -7,8 +7,8 @@ namespace Zandrel {
 
 class NotificationPopup;
 
-/// A calendar of treats: each day opens some hours after the last one was taken, by the trusted date. A day that is missed
-/// waits.
+/// A calendar of treats: each day opens some hours after the last one was taken, by the trusted date. A day that is
+/// missed waits.
 class DailyRewardManager : public Singleton<DailyRewardManager> {
 public:
     static inline StaticEvent<> OnDailyRewardClaimed;
@@ -43,8 +43,8 @@ private:
     Ref<NotificationPopup> notificationPopup;
     Ref<class UIPopup> popup;
     bool preventPopup = false;
-    EDITOR_FIELDS(DailyRewardManager, Singleton<DailyRewardManager>, claimableSound, hoursUntilNextReward, maxDays, errorTextL, alreadyClaimedL,
-                  notificationPopup, popup, preventPopup)
+    EDITOR_FIELDS(DailyRewardManager, Singleton<DailyRewardManager>, claimableSound, hoursUntilNextReward, maxDays,
+                  errorTextL, alreadyClaimedL, notificationPopup, popup, preventPopup)
     bool rewardTodayClaimed = false;
     int lastClaimedDay = -1;
     DateTime lastClaimedDate;

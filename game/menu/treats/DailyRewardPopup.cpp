@@ -43,11 +43,12 @@ public:
     virtual void ItemClicked() {
         if (!claimable) return;
         if (AdsToWatch() == 0) return Reward();
-        AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::DailyReward, For(this, [this] {
-            DailyRewardManager::Instance()->IncreaseAdCounter();
-            if (DailyRewardManager::Instance()->AdCounter() >= AdsToWatch()) return Reward();
-            Sounds()->PlayAudioClip(SoundsUI::Sound::Success);
-        }));
+        AdManager::Instance()->RewardedAds()->TryShowAd(
+            RewardedAdTypes::DailyReward, For(this, [this] {
+                DailyRewardManager::Instance()->IncreaseAdCounter();
+                if (DailyRewardManager::Instance()->AdCounter() >= AdsToWatch()) return Reward();
+                Sounds()->PlayAudioClip(SoundsUI::Sound::Success);
+            }));
     }
 
 protected:
@@ -69,7 +70,8 @@ private:
     bool hasAd = false;
     int adAmount = 0;
     LocalizedString dayL;
-    EDITOR_FIELDS(DailyRewardItem, Component, dayLabel, claimedOverlay, notAvailableOverlay, adBadge, background, claimableBackground, day, hasAd, adAmount, dayL)
+    EDITOR_FIELDS(DailyRewardItem, Component, dayLabel, claimedOverlay, notAvailableOverlay, adBadge, background,
+                  claimableBackground, day, hasAd, adAmount, dayL)
     OPERATIONS(ItemClicked)
     bool claimable = false;
 };
@@ -82,7 +84,8 @@ protected:
         picture->picture = Rewards::IconOf(rewards.size() > 1 ? RewardType::AllBoosters : rewards.front().rewardType);
         std::string text;
         for (const RewardData& each : rewards) {
-            text += (text.empty() ? "" : " + ") + ExtensionMethods::FormatWithSeparators(Rewards::Scaled(each.rewardType, each.amount));
+            text += (text.empty() ? "" : " + ") +
+                    ExtensionMethods::FormatWithSeparators(Rewards::Scaled(each.rewardType, each.amount));
         }
         Write(amountLabel, text);
     }
@@ -124,7 +127,8 @@ protected:
     }
     void Reward() override {
         weapon->SaveAsUnlocked();
-        Ref<WeaponUnlockedPopup> popup = DisplayManager::Instance()->CreatePopup<WeaponUnlockedPopup>(PopupsUI::Type::Unlocked);
+        Ref<WeaponUnlockedPopup> popup =
+            DisplayManager::Instance()->CreatePopup<WeaponUnlockedPopup>(PopupsUI::Type::Unlocked);
         if (popup) popup->Initialize(weapon, true, WeaponUnlockedPopup::Type::WeaponUnlocked);
         Claimed(popup);
     }
@@ -141,7 +145,9 @@ COMPONENT(DailyRewardWeaponItem);
 class DailyRewardPopup : public MoneyFunnelPopup {
 public:
     bool ShowGoldDisplay() const override { return true; }
-    bool CanBeShown() const override { return DailyRewardManager::Instance() && DailyRewardManager::Instance()->HasClaimableReward(); }
+    bool CanBeShown() const override {
+        return DailyRewardManager::Instance() && DailyRewardManager::Instance()->HasClaimableReward();
+    }
     void ClaimReward() { Today()->ItemClicked(); }
     void Reconnect() { ValidatedDateProvider::Instance()->FetchValidDate(true, true, false); }
 
@@ -149,7 +155,8 @@ protected:
     void OnCreated() override {
         MoneyFunnelPopup::OnCreated();
         timer = object->Find<TimerDynamicValidatedDateTime>();
-        timer->onTimerUpdated.Add(For(this, [this](double left) { Write(nextRewardTimerLabel, FormatTimeLeft(left)); }));
+        timer->onTimerUpdated.Add(
+            For(this, [this](double left) { Write(nextRewardTimerLabel, FormatTimeLeft(left)); }));
         timer->onTimerExpired.Add(this, &DailyRewardPopup::UpdatePopup);
         DailyRewardManager::OnDailyRewardClaimed.Add(this, &DailyRewardPopup::UpdatePopup);
         DailyRewardManager::OnAdCountIncreased.Add(For(this, [this](int) { UpdatePopup(); }));
@@ -162,11 +169,14 @@ protected:
     }
 
 private:
-    Ref<DailyRewardItem> Today() const { return items[std::min(static_cast<size_t>(DailyRewardManager::Instance()->NextDay()), items.size() - 1)]; }
+    Ref<DailyRewardItem> Today() const {
+        return items[std::min(static_cast<size_t>(DailyRewardManager::Instance()->NextDay()), items.size() - 1)];
+    }
     void UpdatePopup() {
         Ref<DailyRewardManager> days = DailyRewardManager::Instance();
         days->CheckReward();
-        bool online = ValidatedDateProvider::HasDate(), finished = days->AllRewardsCollected(), open = days->HasClaimableReward(), waits = online && !finished && !open;
+        bool online = ValidatedDateProvider::HasDate(), finished = days->AllRewardsCollected(),
+             open = days->HasClaimableReward(), waits = online && !finished && !open;
         int ads = open ? Today()->AdsToWatch() : 0;
         allRewardsCollected->SetActive(finished);
         noConnectionOverlay->SetActive(!online && !finished);
@@ -188,8 +198,9 @@ private:
     Ref<Object> unavailableButton, noConnectionOverlay, allRewardsCollected;
     Ref<Label> nextRewardTimerLabel;
     std::vector<Ref<DailyRewardItem>> items;
-    EDITOR_FIELDS(DailyRewardPopup, MoneyFunnelPopup, noAdsBundleButton, claimButton, claimButtonAd, claimButtonMultiAds, adsAmountLabel, unavailableButton,
-                  noConnectionOverlay, allRewardsCollected, nextRewardTimerLabel, items)
+    EDITOR_FIELDS(DailyRewardPopup, MoneyFunnelPopup, noAdsBundleButton, claimButton, claimButtonAd,
+                  claimButtonMultiAds, adsAmountLabel, unavailableButton, noConnectionOverlay, allRewardsCollected,
+                  nextRewardTimerLabel, items)
     OPERATIONS(ClaimReward, Reconnect)
     Ref<TimerDynamicValidatedDateTime> timer;
 };
@@ -216,7 +227,8 @@ private:
     Ref<SnapList> pageSnapList;
     Ref<Object> nextIndicator, prevIndicator;
     Ref<Animator> animator;
-    EDITOR_FIELDS(DailyRewardsScrollView, Component, rewardsPerPage, pageSnapList, nextIndicator, prevIndicator, animator)
+    EDITOR_FIELDS(DailyRewardsScrollView, Component, rewardsPerPage, pageSnapList, nextIndicator, prevIndicator,
+                  animator)
     OPERATIONS(OnPreviewAnimationCompleted)
 };
 COMPONENT(DailyRewardsScrollView);
@@ -227,7 +239,9 @@ protected:
         DailyRewardManager::OnDailyRewardClaimed.Add(this, &DailyRewardButton::UpdateBadge);
         ValidatedDateProvider::onValidated.Add(this, &DailyRewardButton::UpdateBadge);
     }
-    int GetNotificationAmount() const override { return DailyRewardManager::Instance() && DailyRewardManager::Instance()->HasClaimableReward() ? 1 : 0; }
+    int GetNotificationAmount() const override {
+        return DailyRewardManager::Instance() && DailyRewardManager::Instance()->HasClaimableReward() ? 1 : 0;
+    }
     EDITOR_FIELDS(DailyRewardButton, BadgeButton)
 };
 COMPONENT(DailyRewardButton);

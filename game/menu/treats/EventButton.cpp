@@ -15,7 +15,8 @@ protected:
     void OnCreated() override {
         using Manager = LimitedEventManager;
         ValidatedDateProvider::onValidated.Add(this, &EventButtonManager::Refresh);
-        for (auto* event : {&Manager::onInitialized, &Manager::onEventStarted, &Manager::onEventEnded, &Manager::onMissionRewardClaimed}) {
+        for (auto* event : {&Manager::onInitialized, &Manager::onEventStarted, &Manager::onEventEnded,
+                            &Manager::onMissionRewardClaimed}) {
             event->Add(this, &EventButtonManager::Refresh);
         }
         Manager::onMissionStateChanged.Add(For(this, [this](const Manager::EventMission&) { Refresh(); }));
@@ -38,7 +39,8 @@ private:
     Ref<Image> eventPreviewWeaponIcon;
     Ref<Object> numberOfCompletedMissionsBadge;
     Ref<Label> numberOfCompletedMissionsText;
-    EDITOR_FIELDS(EventButtonManager, Component, eventButtonContainer, eventPreviewWeaponIcon, numberOfCompletedMissionsBadge, numberOfCompletedMissionsText)
+    EDITOR_FIELDS(EventButtonManager, Component, eventButtonContainer, eventPreviewWeaponIcon,
+                  numberOfCompletedMissionsBadge, numberOfCompletedMissionsText)
 };
 COMPONENT(EventButtonManager);
 
@@ -79,9 +81,12 @@ private:
         double days = seconds / 86400, hours = seconds / 3600 % 24, minutes = seconds / 60 % 60;
         std::string shortText = days > 0    ? PluralFormatter::Format(timeFormatDaysHoursL, {days, hours})
                                 : hours > 0 ? PluralFormatter::Format(timeFormatHoursMinutesL, {hours, minutes})
-                                            : PluralFormatter::Format(timeFormatMinutesSecondsL, {minutes, static_cast<double>(seconds % 60)});
-        std::string full = PluralFormatter::Format(timeFormatFullL, {days, hours, minutes, static_cast<double>(seconds % 60)});
-        Write(shortText, LocalizedStringExtensions::FillPlaceholder1((isPreview ? eventStartsInL : eventEndsInL).Value(), full));
+                                            : PluralFormatter::Format(timeFormatMinutesSecondsL,
+                                                                      {minutes, static_cast<double>(seconds % 60)});
+        std::string full =
+            PluralFormatter::Format(timeFormatFullL, {days, hours, minutes, static_cast<double>(seconds % 60)});
+        Write(shortText,
+              LocalizedStringExtensions::FillPlaceholder1((isPreview ? eventStartsInL : eventEndsInL).Value(), full));
     }
     void Write(const std::string& shortText, const std::string& fullText) {
         if (badgeTimerText) LanguageTextFixer::SetTextLanguageAware(badgeTimerText, shortText);
@@ -89,9 +94,10 @@ private:
     }
 
     Ref<Label> badgeTimerText, eventMenuTimerText;
-    LocalizedString eventEndsInL, eventStartsInL, timeFormatDaysHoursL, timeFormatHoursMinutesL, timeFormatMinutesSecondsL, timeFormatFullL;
-    EDITOR_FIELDS(EventTimerManager, Component, badgeTimerText, eventMenuTimerText, eventEndsInL, eventStartsInL, timeFormatDaysHoursL,
-                  timeFormatHoursMinutesL, timeFormatMinutesSecondsL, timeFormatFullL)
+    LocalizedString eventEndsInL, eventStartsInL, timeFormatDaysHoursL, timeFormatHoursMinutesL,
+        timeFormatMinutesSecondsL, timeFormatFullL;
+    EDITOR_FIELDS(EventTimerManager, Component, badgeTimerText, eventMenuTimerText, eventEndsInL, eventStartsInL,
+                  timeFormatDaysHoursL, timeFormatHoursMinutesL, timeFormatMinutesSecondsL, timeFormatFullL)
     Ref<TimerDynamicValidatedDateTime> timer;
     bool isPreview = false;
 };

@@ -45,17 +45,23 @@ public:
 private:
     void RefreshUI() {
         bool live = mode == Mode::Live;
-        Manager::MissionState state = mode == Mode::Preview ? Manager::MissionState() : Manager::Instance()->StateOf(*missionData);
-        const MissionTier& tier = missionData->tiers[std::min(static_cast<size_t>(state.CurrentTierIndex), missionData->tiers.size() - 1)];
+        Manager::MissionState state =
+            mode == Mode::Preview ? Manager::MissionState() : Manager::Instance()->StateOf(*missionData);
+        const MissionTier& tier =
+            missionData->tiers[std::min(static_cast<size_t>(state.CurrentTierIndex), missionData->tiers.size() - 1)];
         bool forAds = tier.missionInfo->Type() == MissionType::WatchEventAd, canClaim = live && state.IsCompleted;
         bool canWatch = live && forAds && !state.IsCompleted && !state.IsFullyCompleted;
         bool secret = mode == Mode::Preview;
-        std::string steps = std::to_string(state.CurrentTierIndex + 1) + "/" + std::to_string(missionData->tiers.size());
-        for (Ref<Label> label : eventCurrencyRewardText) Write(label, secret ? "?" : std::to_string(tier.currencyRewardAmount));
+        std::string steps =
+            std::to_string(state.CurrentTierIndex + 1) + "/" + std::to_string(missionData->tiers.size());
+        for (Ref<Label> label : eventCurrencyRewardText)
+            Write(label, secret ? "?" : std::to_string(tier.currencyRewardAmount));
         Write(currentTierText, tierStringL.Value() + " " + (secret ? "?/?" : steps));
         Write(missionDescriptionText, secret ? "???" : tier.missionInfo->Text(tier.targetAmount));
         missionIcon->picture = tier.missionInfo->Icon();
-        Write(progressText, secret ? "? / ?" : FormatWithSeparators(state.CurrentAmount) + " / " + FormatWithSeparators(tier.targetAmount));
+        Write(progressText,
+              secret ? "? / ?"
+                     : FormatWithSeparators(state.CurrentAmount) + " / " + FormatWithSeparators(tier.targetAmount));
         progressSlider->SetMax(static_cast<float>(tier.targetAmount));
         progressSlider->SetValueSilently(static_cast<float>(state.CurrentAmount));
         rewardButton->object->SetActive(canClaim);
@@ -73,10 +79,11 @@ private:
     }
     void OnWatchEventAdClicked() {
         AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::LimitedEventMission, For(this, [this] {
-            Manager::Instance()->CompleteMissionByAdWatch(*missionData);
-            if (Manager::Instance()->StateOf(*missionData).IsCompleted) return OnRewardButtonClicked();
-            Sounds()->PlayAudioClip(SoundsUI::Sound::Success);
-        }));
+                                                            Manager::Instance()->CompleteMissionByAdWatch(*missionData);
+                                                            if (Manager::Instance()->StateOf(*missionData).IsCompleted)
+                                                                return OnRewardButtonClicked();
+                                                            Sounds()->PlayAudioClip(SoundsUI::Sound::Success);
+                                                        }));
     }
 
     Ref<Image> missionIcon;
@@ -91,8 +98,9 @@ private:
     std::vector<Ref<Image>> rewardIcons;
     Ref<Object> completedOverlay;
     Ref<Button> watchAdButton;
-    EDITOR_FIELDS(EventMissionItemUI, Component, missionIcon, currentTierText, tierStringL, missionDescriptionText, progressText, eventCurrencyRewardText, progressSlider,
-                  rewardButton, rewardButtonShiny, rewardButtonAnimator, rewardIcons, completedOverlay, watchAdButton)
+    EDITOR_FIELDS(EventMissionItemUI, Component, missionIcon, currentTierText, tierStringL, missionDescriptionText,
+                  progressText, eventCurrencyRewardText, progressSlider, rewardButton, rewardButtonShiny,
+                  rewardButtonAnimator, rewardIcons, completedOverlay, watchAdButton)
     const Manager::EventMission* missionData = nullptr;
     Mode mode = Mode::Live;
 };
@@ -122,13 +130,18 @@ public:
 private:
     bool IsExclusive() const {
         RewardType type = shopItemData->rewardType;
-        return type == RewardType::LimitedEventWeapon || type == RewardType::LimitedEventBoxSkins || type == RewardType::LimitedEventBackground;
+        return type == RewardType::LimitedEventWeapon || type == RewardType::LimitedEventBoxSkins ||
+               type == RewardType::LimitedEventBackground;
     }
-    int Left() const { return limitedEvent->OwnsExclusive(shopItemData->rewardType) ? 0 : Manager::Instance()->QuantityLeft(*shopItemData); }
+    int Left() const {
+        return limitedEvent->OwnsExclusive(shopItemData->rewardType) ? 0
+                                                                     : Manager::Instance()->QuantityLeft(*shopItemData);
+    }
     void Refresh() {
         int amount = Rewards::Scaled(shopItemData->rewardType, shopItemData->rewardAmount);
         Write(itemRewardAmount, amount > 1 && mode != Mode::Preview ? "x" + FormatWithSeparators(amount) : "");
-        Write(quantity, mode == Mode::Preview ? "" : std::to_string(Left()) + "/" + std::to_string(shopItemData->purchaseLimit));
+        Write(quantity,
+              mode == Mode::Preview ? "" : std::to_string(Left()) + "/" + std::to_string(shopItemData->purchaseLimit));
         redeemButton->object->SetActive(mode == Mode::Preview || (mode == Mode::Live && Left() > 0));
         redeemButton->SetEnabled(mode == Mode::Live);
         soldOutText->SetActive(mode == Mode::Live && Left() <= 0);
@@ -141,7 +154,10 @@ private:
             return;
         }
         Manager::Instance()->SetQuantityLeft(*shopItemData, Left() - 1);
-        IsExclusive() ? UnlockExclusive() : void(Rewards::PayAndShow(shopItemData->rewardType, Rewards::Scaled(shopItemData->rewardType, shopItemData->rewardAmount)));
+        IsExclusive()
+            ? UnlockExclusive()
+            : void(Rewards::PayAndShow(shopItemData->rewardType,
+                                       Rewards::Scaled(shopItemData->rewardType, shopItemData->rewardAmount)));
         DataManager::SaveSavefile();
         Refresh();
         OnItemRedeemed.Raise();
@@ -152,17 +168,24 @@ private:
         const LimitedEventData& event = *limitedEvent;
         if (shopItemData->rewardType == RewardType::LimitedEventBackground) {
             event.LimitedEventBackground()->SaveAsUnlocked();
-            Show(PopupsUI::Type::BackgroundUnlocked).As<BackgroundUnlockedPopup>()->Initialize(event.LimitedEventBackground());
+            Show(PopupsUI::Type::BackgroundUnlocked)
+                .As<BackgroundUnlockedPopup>()
+                ->Initialize(event.LimitedEventBackground());
         } else if (shopItemData->rewardType == RewardType::LimitedEventBoxSkins) {
             for (Ref<BoxCustomization> skin : event.LimitedEventBoxSkins()) skin->SaveAsUnlocked();
-            Show(PopupsUI::Type::BoxUnlocked).As<BoxUnlockedPopup>()->Initialize(event.LimitedEventBoxSkins(), event.LimitedEventBoxSkinsBundleSprite());
+            Show(PopupsUI::Type::BoxUnlocked)
+                .As<BoxUnlockedPopup>()
+                ->Initialize(event.LimitedEventBoxSkins(), event.LimitedEventBoxSkinsBundleSprite());
         } else {
             std::vector<PopupQueueItem> popups;
             for (Ref<WeaponCustomization> skin : event.UpgradesToUnlock()) {
                 skin->SaveAsUnlocked();
-                popups.push_back({PopupsUI::GetPopupUI(PopupsUI::Type::Unlocked), [skin](Ref<UIPopup> popup) {
-                                      popup.As<WeaponUnlockedPopup>()->Initialize(skin, true, WeaponUnlockedPopup::Type::WeaponUnlocked);
-                                  }, ""});
+                popups.push_back({PopupsUI::GetPopupUI(PopupsUI::Type::Unlocked),
+                                  [skin](Ref<UIPopup> popup) {
+                                      popup.As<WeaponUnlockedPopup>()->Initialize(
+                                          skin, true, WeaponUnlockedPopup::Type::WeaponUnlocked);
+                                  },
+                                  ""});
             }
             event.LimitedEventWeapon()->SaveAsUnlocked();
             PopupSequence::Show(*this, popups);
@@ -177,8 +200,9 @@ private:
     Ref<Button> redeemButton;
     Ref<Object> soldOutText;
     LocalizedString noEventCurrencyMessage;
-    EDITOR_FIELDS(EventShopItemUI, Component, background, backgroundGridObject, limitedBadge, itemIcon, eventCurrencyIcon, itemName, itemRewardAmount,
-                  eventCurrencyCost, quantity, redeemButton, soldOutText, noEventCurrencyMessage)
+    EDITOR_FIELDS(EventShopItemUI, Component, background, backgroundGridObject, limitedBadge, itemIcon,
+                  eventCurrencyIcon, itemName, itemRewardAmount, eventCurrencyCost, quantity, redeemButton, soldOutText,
+                  noEventCurrencyMessage)
     const Manager::EventShopItem* shopItemData = nullptr;
     Ref<LimitedEventData> limitedEvent;
     Mode mode = Mode::Live;
@@ -202,7 +226,9 @@ protected:
 
 private:
     void OnValidatedDate() {
-        if (ValidatedDateProvider::HasDate() && Manager::Instance()->HasTaskFinished() && !Manager::Instance()->ActiveEvent()) Manager::Instance()->TryStartEvent();
+        if (ValidatedDateProvider::HasDate() && Manager::Instance()->HasTaskFinished() &&
+            !Manager::Instance()->ActiveEvent())
+            Manager::Instance()->TryStartEvent();
         Build();
     }
 
@@ -231,7 +257,8 @@ private:
         Write(eventName, eventNames.at(static_cast<size_t>(event->Type())).Value());
         eventCurrencyDisplayIcon->picture = event->CurrencySprite();
         eventCurrencyAmountText->SetColour(event->CurrencyAmountColor());
-        for (const Manager::EventShopItem& item : event->ShopItems()) Instantiate(eventShopItemTemplate, eventShopContent)->Setup(item, mode, event);
+        for (const Manager::EventShopItem& item : event->ShopItems())
+            Instantiate(eventShopItemTemplate, eventShopContent)->Setup(item, mode, event);
         for (const Manager::EventMission* mission : Manager::Instance()->GetCombinedMissions(event)) {
             Instantiate(eventMissionItemTemplate, eventMissionsContent)->Setup(*mission, mode, event->CurrencySprite());
         }
@@ -246,8 +273,9 @@ private:
     Ref<Label> eventCurrencyAmountText;
     Ref<Image> eventCurrencyDisplayIcon;
     Ref<Object> noConnectionOverlay, luckyWheelObject, eventCurrencyPlusButton, nothingRuns;
-    EDITOR_FIELDS(EventMenuManager, Component, eventName, eventNames, eventMissionsContent, eventShopContent, eventShopItemTemplate, eventMissionItemTemplate, eventCurrencyDisplay,
-                  eventCurrencyAmountText, eventCurrencyDisplayIcon, noConnectionOverlay, luckyWheelObject, eventCurrencyPlusButton, nothingRuns)
+    EDITOR_FIELDS(EventMenuManager, Component, eventName, eventNames, eventMissionsContent, eventShopContent,
+                  eventShopItemTemplate, eventMissionItemTemplate, eventCurrencyDisplay, eventCurrencyAmountText,
+                  eventCurrencyDisplayIcon, noConnectionOverlay, luckyWheelObject, eventCurrencyPlusButton, nothingRuns)
     OPERATIONS(Reconnect)
     Ref<LimitedEventData> shownEvent;
     Mode shownMode = Mode::Preview;

@@ -41,7 +41,8 @@ void LuckyWheelManager::Initialize() {
 
 void LuckyWheelManager::SaveImmediately() {
     if (!isInitialized) return;
-    for (const StackableSpinTimer* timer : {&freeSpinTimer, &adSpinTimer}) model.TimerStates[timer->Id()] = timer->State();
+    for (const StackableSpinTimer* timer : {&freeSpinTimer, &adSpinTimer})
+        model.TimerStates[timer->Id()] = timer->State();
     Records::Save(model, DataManagerKeys::LUCKY_WHEEL_SYSTEM);
 }
 
@@ -54,7 +55,8 @@ void LuckyWheelManager::OnFrame() {
 }
 
 const std::vector<PieceFeatures>& LuckyWheelManager::CurrentPieces() const {
-    if (model.HasClaimedWeapon) return HasActiveEvent() ? ActiveEventPiecesOfWheelWithoutWeapon : PiecesOfWheelWithoutWeapon;
+    if (model.HasClaimedWeapon)
+        return HasActiveEvent() ? ActiveEventPiecesOfWheelWithoutWeapon : PiecesOfWheelWithoutWeapon;
     return HasActiveEvent() ? ActiveEventPiecesOfWheel : PiecesOfWheel;
 }
 
@@ -87,7 +89,8 @@ std::optional<size_t> LuckyWheelManager::StartSpin(bool free) {
 Ref<UIPopup> LuckyWheelManager::ClaimReward(size_t index) {
     const PieceFeatures piece = CurrentPieces()[index];
     if (piece.rewardCategory != RewardType::LuckyWheelWeapon) {
-        Ref<UIPopup> popup = Rewards::PayAndShow(piece.rewardCategory, Rewards::Scaled(piece.rewardCategory, piece.rewardAmount));
+        Ref<UIPopup> popup =
+            Rewards::PayAndShow(piece.rewardCategory, Rewards::Scaled(piece.rewardCategory, piece.rewardAmount));
         DataManager::SaveSavefile();
         return popup;
     }
@@ -95,8 +98,11 @@ Ref<UIPopup> LuckyWheelManager::ClaimReward(size_t index) {
     model.HasClaimedWeapon = true;
     DataManager::SaveSavefile();
     onWheelRecreated.Raise();
-    Ref<WeaponUnlockedPopup> popup = DisplayManager::Instance()->CreatePopup<WeaponUnlockedPopup>(PopupsUI::Type::Unlocked);
-    if (popup) popup->Initialize(luckyWheelWeapon->GetDefaultWeaponCustomization(), true, WeaponUnlockedPopup::Type::WeaponUnlocked);
+    Ref<WeaponUnlockedPopup> popup =
+        DisplayManager::Instance()->CreatePopup<WeaponUnlockedPopup>(PopupsUI::Type::Unlocked);
+    if (popup)
+        popup->Initialize(luckyWheelWeapon->GetDefaultWeaponCustomization(), true,
+                          WeaponUnlockedPopup::Type::WeaponUnlocked);
     return popup;
 }
 
@@ -104,7 +110,9 @@ void LuckyWheelManager::ScheduleNotification() {
     constexpr const char* kId = "luckywheel_full_free_spins";
     NotificationManager::Instance()->CancelNotification(kId);
     double left = freeSpinTimer.SecondsUntilFull(Now());
-    if (left > 0) NotificationManager::Instance()->ScheduleNotification(kId, notificationTitle.Value(), notificationSubtitle.Value(), left);
+    if (left > 0)
+        NotificationManager::Instance()->ScheduleNotification(kId, notificationTitle.Value(),
+                                                              notificationSubtitle.Value(), left);
 }
 
 }  // namespace Zandrel

@@ -61,10 +61,12 @@ private:
     Ref<WeaponData> luckyWheelWeapon;
     StackableSpinTimer freeSpinTimer, adSpinTimer;
     std::vector<CategoryIcons> categoryIcons;
-    std::vector<PieceFeatures> PiecesOfWheel, ActiveEventPiecesOfWheel, PiecesOfWheelWithoutWeapon, ActiveEventPiecesOfWheelWithoutWeapon;
+    std::vector<PieceFeatures> PiecesOfWheel, ActiveEventPiecesOfWheel, PiecesOfWheelWithoutWeapon,
+        ActiveEventPiecesOfWheelWithoutWeapon;
     LocalizedString notificationTitle, notificationSubtitle;
-    EDITOR_FIELDS(LuckyWheelManager, Singleton<LuckyWheelManager>, luckyWheelWeapon, freeSpinTimer, adSpinTimer, categoryIcons, PiecesOfWheel,
-                  ActiveEventPiecesOfWheel, PiecesOfWheelWithoutWeapon, ActiveEventPiecesOfWheelWithoutWeapon, notificationTitle, notificationSubtitle)
+    EDITOR_FIELDS(LuckyWheelManager, Singleton<LuckyWheelManager>, luckyWheelWeapon, freeSpinTimer, adSpinTimer,
+                  categoryIcons, PiecesOfWheel, ActiveEventPiecesOfWheel, PiecesOfWheelWithoutWeapon,
+                  ActiveEventPiecesOfWheelWithoutWeapon, notificationTitle, notificationSubtitle)
     LuckyWheelModel model;
     bool isInitialized = false;
 };

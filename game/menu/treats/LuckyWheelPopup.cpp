@@ -39,7 +39,8 @@ private:
     Ref<Animator> rewardIconAnimator;
     Ref<Object> rewardIconScaleContainer;
     Ref<Label> rewardAmount;
-    EDITOR_FIELDS(PieceObject, Component, backgroundImage, backgroundShine, rewardIcon, rewardIconAnimator, rewardIconScaleContainer, rewardAmount)
+    EDITOR_FIELDS(PieceObject, Component, backgroundImage, backgroundShine, rewardIcon, rewardIconAnimator,
+                  rewardIconScaleContainer, rewardAmount)
 };
 COMPONENT(PieceObject);
 
@@ -84,7 +85,8 @@ private:
     };
     static Ref<LuckyWheelManager> Manager() { return LuckyWheelManager::Instance(); }
 
-    void Show(const StackableSpinTimer& timer, Ref<ButtonDisabable> button, Ref<Label> stacks, Ref<Label> countdown, bool online) {
+    void Show(const StackableSpinTimer& timer, Ref<ButtonDisabable> button, Ref<Label> stacks, Ref<Label> countdown,
+              bool online) {
         double left = online ? timer.SecondsUntilNext(ValidatedDateProvider::DateOrFallbackDate().ToUnix()) : 0;
         bool enabled = online && timer.HasStacks() && !Manager()->IsSpinning;
         if (enabled == button->IsDisabled()) enabled ? button->EnableButton() : button->DisableButton();
@@ -108,7 +110,8 @@ private:
     /// Also says which piece is under the pointer.
     void Turn(float angle) {
         wheelParent->SetLocalAngle(angle);
-        int count = static_cast<int>(Manager()->CurrentPieces().size()), number = static_cast<int>(std::lround((kPointer - angle) / kPiece));
+        int count = static_cast<int>(Manager()->CurrentPieces().size()),
+            number = static_cast<int>(std::lround((kPointer - angle) / kPiece));
         if (std::exchange(underPointer, number) != number) stopper->Knock();
         const PieceFeatures& piece = Manager()->CurrentPieces()[static_cast<size_t>((number % count + count) % count)];
         rewardImageHeader->picture = Manager()->IconsOf(piece.rewardCategory).rewardIcon;
@@ -117,7 +120,8 @@ private:
 
     void WatchAndSpin() {
         if (!Manager()->AdSpinTimer().HasStacks() || Manager()->IsSpinning) return;
-        AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::LuckyWheelSpin, For(this, [this] { Spin(false); }));
+        AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::LuckyWheelSpin,
+                                                        For(this, [this] { Spin(false); }));
     }
 
     Routine Spin(bool free) {
@@ -125,7 +129,8 @@ private:
         std::optional<size_t> piece = Manager()->StartSpin(free);
         if (!piece) co_return;
         SetBusy(true);
-        ExtensionMethods::CallAfterDelay(this, [this] { Sounds()->PlayAudioClip(spinSound.clip, spinSound.volume); }, kSoundComes);
+        ExtensionMethods::CallAfterDelay(
+            this, [this] { Sounds()->PlayAudioClip(spinSound.clip, spinSound.volume); }, kSoundComes);
         float from = wheelParent->LocalAngle(), to = RestingAngle(*piece) - kTurns;
         for (float time = 0; time < kSeconds; time += Clock::Delta()) {
             float share = time / kSeconds;
@@ -161,8 +166,9 @@ private:
     SoundData spinSound;
     std::vector<SoundData> confettiSounds;
     Ref<Stopper> stopper;
-    EDITOR_FIELDS(LuckyWheelOverview, Component, stopper, freeSpinButton, adSpinButton, freeStackText, adStackText, freeTimerText, adTimerText, wheelParent,
-                  pieceTemplate, confetiEffect, closeButtons, luckyWheelInfoButton, rewardImageHeader, rewardAmountHeader, noConnectionOverlay, spinSound,
+    EDITOR_FIELDS(LuckyWheelOverview, Component, stopper, freeSpinButton, adSpinButton, freeStackText, adStackText,
+                  freeTimerText, adTimerText, wheelParent, pieceTemplate, confetiEffect, closeButtons,
+                  luckyWheelInfoButton, rewardImageHeader, rewardAmountHeader, noConnectionOverlay, spinSound,
                   confettiSounds)
     OPERATIONS(Reconnect)
     int underPointer = 0;

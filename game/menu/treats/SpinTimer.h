@@ -30,9 +30,13 @@ public:
         if (state.CurrentStacks-- >= maxStacks) state.LastRechargeTime = now + Period();
     }
     /// 0 if none is missing.
-    double SecondsUntilNext(double now) const { return state.CurrentStacks >= maxStacks ? 0 : std::max(0.0, state.LastRechargeTime - now); }
+    double SecondsUntilNext(double now) const {
+        return state.CurrentStacks >= maxStacks ? 0 : std::max(0.0, state.LastRechargeTime - now);
+    }
     double SecondsUntilFull(double now) const {
-        return state.CurrentStacks >= maxStacks ? 0 : SecondsUntilNext(now) + Period() * (maxStacks - state.CurrentStacks - 1);
+        return state.CurrentStacks >= maxStacks
+                   ? 0
+                   : SecondsUntilNext(now) + Period() * (maxStacks - state.CurrentStacks - 1);
     }
 
     RECORD_FIELDS(StackableSpinTimer, timerId, maxStacks, rechargeTimeInHours)

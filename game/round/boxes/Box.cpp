@@ -244,8 +244,7 @@ void Box::HandleProjectileCollision(float boxKillDelay) {
     body->SetGravityScale(0);
     body->SetVelocity({});
     body->SetSpin(0);
-    ExtensionMethods::CallAfterDelay(
-        this, [this] { BoxSpawnManager::Instance()->RemoveBox(this); }, boxKillDelay);
+    ExtensionMethods::CallAfterDelay(this, [this] { BoxSpawnManager::Instance()->RemoveBox(this); }, boxKillDelay);
 }
 
 void Box::DelayedHandleProjectileCollision(float boxKillDelay) {
@@ -268,9 +267,7 @@ void Box::HandleFailedToDestroyBoxOutOfBounds() {
 
 // --- the end
 
-void Box::OnDisposed() {
-    ProcessBoxDestruction();
-}
+void Box::OnDisposed() { ProcessBoxDestruction(); }
 
 /// True once, if there is something to see: not for who fell out, nor while the scene is being left.
 bool Box::BeginDestruction() {

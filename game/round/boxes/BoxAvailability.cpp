@@ -20,14 +20,16 @@ COMPONENT(PowerupBoxManager);
 // --- which are available
 
 int BoxTimeoutManager::InitiallyPreventBox::SetActiveAfter() const {
-    return setActiveAfterStats ? setActiveAfterStats->GetCurrentLevelData().stats.AppearEveryNumWaves() : setActiveAfter;
+    return setActiveAfterStats ? setActiveAfterStats->GetCurrentLevelData().stats.AppearEveryNumWaves()
+                               : setActiveAfter;
 }
 
 void BoxTimeoutManager::OnStarted() {
     boxSpawnManager = object->Find<BoxSpawnManager>();
     PowerupManager::onWillEndPowerup.Add(this, &BoxTimeoutManager::TimeoutPowerupBox);
     for (const InitiallyPreventBox& each : initiallyPreventBoxes) {
-        onWaveInitializedActions.push_back({[this, entry = each.boxChance] { AddAvailableBox(entry); }, each.SetActiveAfter()});
+        onWaveInitializedActions.push_back(
+            {[this, entry = each.boxChance] { AddAvailableBox(entry); }, each.SetActiveAfter()});
     }
     for (const BoxChance& entry : boxSpawnManager->BoxChanceTemplates()) {
         bool prevented = std::any_of(initiallyPreventBoxes.begin(), initiallyPreventBoxes.end(),
@@ -71,8 +73,8 @@ void BoxTimeoutManager::TimeoutPowerupBox() {
     Ref<PowerupBoxManager> powerups = boxSpawnManager->GetPowerupBoxManager();
     if (!powerups) return;
     powerups->PowerupBoxAvailable = false;
-    onWaveInitializedActions.push_back({[powerups] { powerups->PowerupBoxAvailable = true; },
-                                        boxSpawnManager->WaveCount() + powerupTimeoutWaves});
+    onWaveInitializedActions.push_back(
+        {[powerups] { powerups->PowerupBoxAvailable = true; }, boxSpawnManager->WaveCount() + powerupTimeoutWaves});
 }
 
 // --- growing chances
@@ -113,7 +115,8 @@ void PowerupBoxManager::OnCreated() {
 
 void PowerupBoxManager::PutRecentPurchaseLast() {
     auto purchases = SpawnPowerupAfterPurchaseManager::Instance();
-    Ref<WeaponCustomization> bought = purchases ? purchases->RecentlyPurchasedPowerupWeapon() : Ref<WeaponCustomization>();
+    Ref<WeaponCustomization> bought =
+        purchases ? purchases->RecentlyPurchasedPowerupWeapon() : Ref<WeaponCustomization>();
     if (!bought) return;
     auto box = std::find_if(powerupBoxTemplates.begin(), powerupBoxTemplates.end(), [&](auto& each) {
         return !each.template As<BoxCountdown>() && each->WeaponToSpawn()->Id() == bought->GetWeaponData()->Id();

@@ -16,7 +16,7 @@ public:
     using BoxChance = std::shared_ptr<BoxSpawnManager::BoxChance>;
     struct InitiallyPreventBox {
         BoxChance boxChance;
-        int setActiveAfter = 0;                  ///< waves
+        int setActiveAfter = 0;                 ///< waves
         Ref<BoxLevelable> setActiveAfterStats;  ///< or as many as the box's level says
         int SetActiveAfter() const;
         RECORD_FIELDS(InitiallyPreventBox, boxChance, setActiveAfter, setActiveAfterStats)

@@ -22,10 +22,14 @@ bool IsEventActive(LimitedEventData::Types type) {
 
 bool Holds(BoxSpawnManager::ESpawnCondition condition) {
     switch (condition) {
-        case BoxSpawnManager::ESpawnCondition::SpecialXpActive: return SpecialLevelManager::IsSpecialXpSpawningActive(false);
-        case BoxSpawnManager::ESpawnCondition::SpecialXpInactive: return !SpecialLevelManager::IsSpecialXpSpawningActive(false);
-        case BoxSpawnManager::ESpawnCondition::HalloweenSpecial: return IsEventActive(LimitedEventData::Types::Halloween);
-        case BoxSpawnManager::ESpawnCondition::ChristmasSpecial: return IsEventActive(LimitedEventData::Types::Christmas);
+        case BoxSpawnManager::ESpawnCondition::SpecialXpActive:
+            return SpecialLevelManager::IsSpecialXpSpawningActive(false);
+        case BoxSpawnManager::ESpawnCondition::SpecialXpInactive:
+            return !SpecialLevelManager::IsSpecialXpSpawningActive(false);
+        case BoxSpawnManager::ESpawnCondition::HalloweenSpecial:
+            return IsEventActive(LimitedEventData::Types::Halloween);
+        case BoxSpawnManager::ESpawnCondition::ChristmasSpecial:
+            return IsEventActive(LimitedEventData::Types::Christmas);
     }
     return false;
 }

@@ -29,8 +29,6 @@ void GameSounds::OnGameOver() {
     Ref<ChallengeModeBase> dare = GameManager::Instance()->ActiveChallenge();
     Sounds()->PlayAudioClip(dare && dare->IsWon() ? victorySound : gameOverSound);
 }
-void GameSounds::OnGameRespawn() {
-    Sounds()->PlayAudioClip(respawnSound);
-}
+void GameSounds::OnGameRespawn() { Sounds()->PlayAudioClip(respawnSound); }
 
 }  // namespace Zandrel

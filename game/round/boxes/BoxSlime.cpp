@@ -48,8 +48,9 @@ void BoxSlime::SpawnMiniSlimeBox(const BoxSlime& parent, Vec2 origin, int spawnA
     Vec2 direction{spawnAmount == 1 ? 0 : splitNumber == 1 ? -0.5f : 0.5f, 1};
     direction = direction.Normalized();
     Vec2 velocity = direction * Vec2{Random::Float(parent.childBoxXVelocity), Random::Float(parent.childBoxYVelocity)};
-    Ref<BoxSlime> child =
-        BoxSpawnManager::Instance()->SpawnBox(parent.Type(), origin, velocity, parent.splitBoxScaleFactor).As<BoxSlime>();
+    Ref<BoxSlime> child = BoxSpawnManager::Instance()
+                              ->SpawnBox(parent.Type(), origin, velocity, parent.splitBoxScaleFactor)
+                              .As<BoxSlime>();
     if (!child) return;
     child->SetArmorMode(BoxArmorMode::PreventArmor);
     child->canStilSplit = false;

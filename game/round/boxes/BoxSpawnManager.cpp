@@ -42,7 +42,8 @@ void BoxSpawnManager::OnStarted() {
 
 void BoxSpawnManager::TrimSpawners() {
     size_t places = GameSceneSettingsManager::Instance()->MainGameSceneSettings()->BoxSpawnerPositions().size();
-    std::string counts = "spawners (" + std::to_string(spawner.size()) + ") than positions (" + std::to_string(places) + "). ";
+    std::string counts =
+        "spawners (" + std::to_string(spawner.size()) + ") than positions (" + std::to_string(places) + "). ";
     if (spawner.size() > places) {
         Log::Warning("More " + counts + "Trimming spawners to first " + std::to_string(places) + ".");
         spawner.resize(places);
@@ -119,8 +120,8 @@ std::vector<Ref<BoxSpawner>> BoxSpawnManager::GetNextSpawners() {
     int count = Random::Int(PowerupManager::IsPowerupActive() ? activeSpawnerCountPowerup : activeSpawnerCount);
     std::vector<Ref<BoxSpawner>> chosen = spawner;
     Random::Shuffle(chosen);
-    chosen.resize(static_cast<size_t>(std::clamp(count, std::min(1, static_cast<int>(spawner.size())),
-                                                 static_cast<int>(spawner.size()))));
+    chosen.resize(static_cast<size_t>(
+        std::clamp(count, std::min(1, static_cast<int>(spawner.size())), static_cast<int>(spawner.size()))));
     return chosen;
 }
 
@@ -142,7 +143,8 @@ void BoxSpawnManager::AllBoxesDestroyed() {
 }
 
 void BoxSpawnManager::ContinueIfNothingFlies() {
-    bool waits = std::any_of(spawner.begin(), spawner.end(), [](auto& s) { return s->WillThrowBox() || s->HasThrowsLeft(); });
+    bool waits =
+        std::any_of(spawner.begin(), spawner.end(), [](auto& s) { return s->WillThrowBox() || s->HasThrowsLeft(); });
     if (boxesInAir.empty() && !waits && !PreventNextWave) AllBoxesDestroyed();
 }
 

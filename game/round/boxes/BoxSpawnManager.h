@@ -14,10 +14,15 @@ class PowerupBoxManager;
 
 /// Who or what took a box out of the air.
 enum class BoxDestroyReason {
-    ProjectileCollision, AbilityEffectCollision, OutOfBounds, Default, ComboModeWeaponSwitching, SandboxSettingsChanges
+    ProjectileCollision,
+    AbilityEffectCollision,
+    OutOfBounds,
+    Default,
+    ComboModeWeaponSwitching,
+    SandboxSettingsChanges
 };
-ENUM_NAMES(BoxDestroyReason, ProjectileCollision, AbilityEffectCollision, OutOfBounds, Default, ComboModeWeaponSwitching,
-           SandboxSettingsChanges)
+ENUM_NAMES(BoxDestroyReason, ProjectileCollision, AbilityEffectCollision, OutOfBounds, Default,
+           ComboModeWeaponSwitching, SandboxSettingsChanges)
 
 enum class BoxArmorMode { Random, ForceArmor, PreventArmor };
 ENUM_NAMES(BoxArmorMode, Random, ForceArmor, PreventArmor)
@@ -137,9 +142,10 @@ private:
     bool spawningActive = true;
     bool throwBoxesInOrder = false, customBoxAmount = false;
     int boxAmount = 0;
-    EDITOR_FIELDS(BoxSpawnManager, Singleton<BoxSpawnManager>, spawner, boxChanceTemplates, conditionalBoxChanceTemplates,
-                  armoredBoxSpawnChance, predefinedWaves, boxTorgue, throwDelay, nextWaveDelay, activeSpawnerCount,
-                  activeSpawnerCountPowerup, initialDelay, spawningActive, throwBoxesInOrder, customBoxAmount, boxAmount)
+    EDITOR_FIELDS(BoxSpawnManager, Singleton<BoxSpawnManager>, spawner, boxChanceTemplates,
+                  conditionalBoxChanceTemplates, armoredBoxSpawnChance, predefinedWaves, boxTorgue, throwDelay,
+                  nextWaveDelay, activeSpawnerCount, activeSpawnerCountPowerup, initialDelay, spawningActive,
+                  throwBoxesInOrder, customBoxAmount, boxAmount)
     SHOWN(waveCount)
 
     std::vector<Ref<Box>> boxesInAir;

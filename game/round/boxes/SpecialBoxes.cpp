@@ -35,9 +35,7 @@ void BoxScore::ResetBox() {
     Box::ResetBox();
     ShowScore();
 }
-void BoxScore::ShowScore() {
-    LanguageTextFixer::SetTextLanguageAware(scoreLabel, std::to_string(Score()));
-}
+void BoxScore::ShowScore() { LanguageTextFixer::SetTextLanguageAware(scoreLabel, std::to_string(Score())); }
 
 int BoxScore::SetSortingOrder(int sortingOrder) {
     int last = Box::SetSortingOrder(sortingOrder) + 1;
@@ -104,9 +102,7 @@ int BoxGold::AmountToDrop(int byChance) const {
     return weapon ? static_cast<int>(std::ceil(weapon->CurrencyMultiplier() * static_cast<float>(byChance))) : byChance;
 }
 
-int BoxGold::Pay(int amount) {
-    return GoldManager::Instance()->AddValueIngame(amount);
-}
+int BoxGold::Pay(int amount) { return GoldManager::Instance()->AddValueIngame(amount); }
 
 int BoxSpecialXP::Pay(int amount) {
     return static_cast<int>(SpecialLevelManager::Instance()->AddIngameXP(static_cast<float>(amount)));

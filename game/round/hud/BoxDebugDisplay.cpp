@@ -19,7 +19,9 @@ private:
         destroyedBoxes++;
         Show();
     }
-    void Show() { LanguageTextFixer::SetTextLanguageAware(destroyedBoxesText, "Boxes: " + std::to_string(destroyedBoxes)); }
+    void Show() {
+        LanguageTextFixer::SetTextLanguageAware(destroyedBoxesText, "Boxes: " + std::to_string(destroyedBoxes));
+    }
 
     Ref<Label> destroyedBoxesText;
     EDITOR_FIELDS(BoxDebugDisplay, Component, destroyedBoxesText)

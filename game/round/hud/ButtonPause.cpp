@@ -24,7 +24,8 @@ void ButtonPause::UpdateIconColor() {
 
 void ButtonPause::StartPauseButtonAnimation() {
     activeAnimationRoutine.Stop();
-    activeAnimationRoutine = ExtensionMethods::CallAfterDelay(this, [this] { object->Find<AnchorPosTweener>()->MoveIn(); }, initialDelay);
+    activeAnimationRoutine =
+        ExtensionMethods::CallAfterDelay(this, [this] { object->Find<AnchorPosTweener>()->MoveIn(); }, initialDelay);
 }
 
 void ButtonPause::OnFrame() {

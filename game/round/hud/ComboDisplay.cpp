@@ -31,7 +31,8 @@ void ComboDisplay::ComboChanged(int combo, bool nudgeBackground) {
     Ref<Object> plate = background->object;
     nudge.Kill();
     plate->SetAnchoredPosition(backgroundPlace);
-    nudge = MoveAnchoredTo(plate, backgroundPlace - Vec2{backgroundXOffset, 0}, backgroundAnimationDuration / 2).BackAndForth(2);
+    nudge = MoveAnchoredTo(plate, backgroundPlace - Vec2{backgroundXOffset, 0}, backgroundAnimationDuration / 2)
+                .BackAndForth(2);
 }
 
 void ComboDisplay::SetDisplay(Colour colour, float fontSize) {

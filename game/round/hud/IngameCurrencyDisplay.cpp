@@ -51,7 +51,9 @@ void IngameCurrencyDisplay::UpdateLabel() {
     LanguageTextFixer::SetTextLanguageAware(label, ExtensionMethods::FormatWithSeparators(ReferenceValue()));
 }
 
-void IngameCoinDisplay::SubscribeToValueChanged() { GoldManager::onIngameValueChanged.Add(this, &IngameCoinDisplay::UpdateDisplay); }
+void IngameCoinDisplay::SubscribeToValueChanged() {
+    GoldManager::onIngameValueChanged.Add(this, &IngameCoinDisplay::UpdateDisplay);
+}
 int IngameCoinDisplay::ReferenceValue() const { return GoldManager::Instance()->ValueIngame(); }
 
 // --- experience
@@ -65,7 +67,8 @@ void IngameXPDisplayBase::OnCreated() {
 }
 
 std::string IngameXPDisplayBase::Progress() const {
-    return std::to_string(ReferenceValue()) + "/" + std::to_string(static_cast<int>(Track().GetRequiredXP(Track().CurrentLevel() + 1)));
+    return std::to_string(ReferenceValue()) + "/" +
+           std::to_string(static_cast<int>(Track().GetRequiredXP(Track().CurrentLevel() + 1)));
 }
 
 void IngameXPDisplayBase::SetLevelLock() {

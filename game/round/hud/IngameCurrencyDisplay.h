@@ -33,7 +33,8 @@ protected:
 private:
     Ref<Object> displayParent, doubleModeIcon;
     Ref<Picture> doubleModeBackground;
-    EDITOR_FIELDS(IngameCurrencyDisplay, Component, displayParent, label, background, doubleModeIcon, doubleModeBackground)
+    EDITOR_FIELDS(IngameCurrencyDisplay, Component, displayParent, label, background, doubleModeIcon,
+                  doubleModeBackground)
     bool active = false, doubleModeActive = false;
     Colour initialColor;
     Tween punch;
@@ -68,8 +69,8 @@ private:
     Ref<Label> doubleIconLabel;
     Colour lockedColor;
     LocalizedString maxLevelStringL;
-    EDITOR_FIELDS(IngameXPDisplayBase, IngameCurrencyDisplay, levelLock, xpIcon, doubleIconBackground, doubleIconLabel, lockedColor,
-                  maxLevelStringL)
+    EDITOR_FIELDS(IngameXPDisplayBase, IngameCurrencyDisplay, levelLock, xpIcon, doubleIconBackground, doubleIconLabel,
+                  lockedColor, maxLevelStringL)
     bool levelLockActive = false;
 };
 
@@ -84,7 +85,9 @@ protected:
 class IngameSpecialXpDisplay : public IngameXPDisplayBase {
 protected:
     LevelTrack& Track() const override { return *SpecialLevelManager::Instance(); }
-    DoubleCurrencyManager::Currency DoubleCurrencyRef() const override { return DoubleCurrencyManager::Currency::SpecialXP; }
+    DoubleCurrencyManager::Currency DoubleCurrencyRef() const override {
+        return DoubleCurrencyManager::Currency::SpecialXP;
+    }
     void SubscribeToValueChanged() override;
     bool IsBoxOfCorrectCurrency(Ref<Box> box) const override;
     EDITOR_FIELDS(IngameSpecialXpDisplay, IngameXPDisplayBase)

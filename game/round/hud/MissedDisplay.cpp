@@ -22,7 +22,8 @@ void MissedDisplayIndicator::OnActivated() {
     Ref<Image> image = object->Find<Image>();
     image->colour.a = 0;
     object->SetScale(0.0f);
-    running.push_back(ChangeValue(image, 0.0f, 1.0f, kFade, [image](float a) { image->colour.a = a; }).After(entranceDelay));
+    running.push_back(
+        ChangeValue(image, 0.0f, 1.0f, kFade, [image](float a) { image->colour.a = a; }).After(entranceDelay));
     running.push_back(ScaleTo(object, {1, 1}, kGrow).With(Ease::OutBack).After(entranceDelay));
 }
 
@@ -36,9 +37,11 @@ void MissedDisplayIndicator::PlayShake() {
     constexpr float kRedden = 0.5f, kShake = 1, kAngle = 15;
     constexpr Colour kRed{1, 0.2f, 0.2f, 1};
     Ref<Image> image = object->Find<Image>();
-    running.push_back(ChangeValue(image, image->colour, kRed.WithAlpha(image->colour.a), kRedden, [image](Colour c) { image->colour = c; }));
+    running.push_back(ChangeValue(image, image->colour, kRed.WithAlpha(image->colour.a), kRedden,
+                                  [image](Colour c) { image->colour = c; }));
     // There and back twice, and home.
-    running.push_back(Change(this, kShake, [this](float share) { object->SetLocalAngle(kAngle * std::sin(share * 4 * kPi)); }));
+    running.push_back(
+        Change(this, kShake, [this](float share) { object->SetLocalAngle(kAngle * std::sin(share * 4 * kPi)); }));
 }
 
 // --- the lives of the round
@@ -99,7 +102,8 @@ void PowerupLivesDisplay::SetUpIndicators() {
     nextIndicatorIndex = 0;
     Ref<Powerup> powerup = PowerupManager::Instance()->ActivePowerup();
     Ref<IPowerupLives> lives = powerup ? powerup->object->Find<IPowerupLives>() : Ref<IPowerupLives>();
-    for (int i = 0; lives && i < lives->EvolvedPowerupLives(); i++) indicators.push_back(World::Instantiate(indicatorReference, indicatorParent));
+    for (int i = 0; lives && i < lives->EvolvedPowerupLives(); i++)
+        indicators.push_back(World::Instantiate(indicatorReference, indicatorParent));
 }
 
 void PowerupLivesDisplay::RemoveIndicators() {
@@ -110,7 +114,8 @@ void PowerupLivesDisplay::RemoveIndicators() {
 }
 
 void PowerupLivesDisplay::OnPowerupLifeConsumed() {
-    if (nextIndicatorIndex < indicators.size()) indicators[nextIndicatorIndex++]->Find<MissedDisplayIndicator>()->PlayShake();
+    if (nextIndicatorIndex < indicators.size())
+        indicators[nextIndicatorIndex++]->Find<MissedDisplayIndicator>()->PlayShake();
 }
 
 }  // namespace Zandrel

@@ -36,7 +36,8 @@ void ScoreLabel::Show() {
 }
 
 void ScoreLabel::OnNewHighscore() {
-    if (ScoreManager::GetActiveGamemodeHighscore() > 0) scoreLabel->SetColour(highscoreColor.WithAlpha(scoreLabel->colour.a));
+    if (ScoreManager::GetActiveGamemodeHighscore() > 0)
+        scoreLabel->SetColour(highscoreColor.WithAlpha(scoreLabel->colour.a));
 }
 
 }  // namespace Zandrel

@@ -11,9 +11,7 @@ COMPONENT(BoxSpawnManagerSandbox);
 namespace {
 constexpr float kLeastCrazyInterval = 0.5f;  // seconds
 
-void Warn(const std::string& message) {
-    CLogger::LogWarning("BoxSpawnManagerSandbox: " + message);
-}
+void Warn(const std::string& message) { CLogger::LogWarning("BoxSpawnManagerSandbox: " + message); }
 }  // namespace
 
 // --- throwers
@@ -58,8 +56,7 @@ std::vector<Ref<BoxSpawner>> BoxSpawnManagerSandbox::ChosenSpawners() const {
 void BoxSpawnManagerSandbox::ScheduleWave(float delay) {
     if (isChangingSettings || pendingBoxThrows > 0 || willSpawn) return;
     willSpawn = true;
-    ExtensionMethods::CallAfterDelay(
-        this, [this] { InitializeSandboxBoxes(); }, delay);
+    ExtensionMethods::CallAfterDelay(this, [this] { InitializeSandboxBoxes(); }, delay);
 }
 
 void BoxSpawnManagerSandbox::InitializeSandboxBoxes() {

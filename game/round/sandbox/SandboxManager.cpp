@@ -16,9 +16,7 @@ namespace Zandrel {
 COMPONENT(SandboxManager);
 
 namespace {
-Ref<SandboxSessionStateManager> Session() {
-    return SandboxSessionStateManager::Instance();
-}
+Ref<SandboxSessionStateManager> Session() { return SandboxSessionStateManager::Instance(); }
 }  // namespace
 
 // --- in and out
@@ -76,9 +74,7 @@ void SandboxManager::CloseSandboxScene() {
     SceneFadeManager::Instance()->FadeToScene(previousScene);
 }
 
-void SandboxManager::OnDisposed() {
-    GameManager::ActiveGamemode = Gamemode::None;
-}
+void SandboxManager::OnDisposed() { GameManager::ActiveGamemode = Gamemode::None; }
 
 // --- pause
 
@@ -138,8 +134,6 @@ void SandboxManager::SetSandboxTimeScale(float scale) {
     if (SandboxModePaused) Clock::SetTimeScale(scale);
 }
 
-void SandboxManager::SetSandboxBoxScale(float scale) {
-    BoxSpawnManager::Instance()->BoxSizeMultiplier = scale;
-}
+void SandboxManager::SetSandboxBoxScale(float scale) { BoxSpawnManager::Instance()->BoxSizeMultiplier = scale; }
 
 }  // namespace Zandrel

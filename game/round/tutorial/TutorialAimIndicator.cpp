@@ -13,9 +13,7 @@ COMPONENT(TutorialAimIndicator);
 namespace {
 constexpr float kResetSeconds = 0.2f, kFadeSeconds = 0.2f;
 
-void MirrorX(Object& object) {
-    object.SetScale({-object.Scale().x, object.Scale().y});
-}
+void MirrorX(Object& object) { object.SetScale({-object.Scale().x, object.Scale().y}); }
 Ref<WeaponInputHandler> Input() {
     Ref<Weapon> weapon = WeaponManager::Instance()->ActiveWeapon();
     return weapon ? weapon->InputHandler() : Ref<WeaponInputHandler>();

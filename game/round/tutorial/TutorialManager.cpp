@@ -48,9 +48,7 @@ void TutorialManager::OnCreated() {
     WeaponManager::OnDefaultWeaponCreated.Add(this, &TutorialManager::StartTutorial);
 }
 
-void TutorialManager::OnDisposed() {
-    TutorialActiveOrWillBeActive = PreventInput = false;
-}
+void TutorialManager::OnDisposed() { TutorialActiveOrWillBeActive = PreventInput = false; }
 
 void TutorialManager::WillStartTutorialSoon() {
     TutorialActiveOrWillBeActive = true;
@@ -121,14 +119,11 @@ void TutorialManager::OnBoxDestroyed(Ref<Box> box) {
     } else if (currentState == TutorialState::BoxGameOver) {
         if (!hit) return NextState();
         onShowHint.Raise(currentState);
-        CallAfterDelay(
-            this, [this] { spawner->ThrowBox(boxGameOver); }, kBoxDelay);
+        CallAfterDelay(this, [this] { spawner->ThrowBox(boxGameOver); }, kBoxDelay);
     }
 }
 
-void TutorialManager::ThrowRandomBox() {
-    spawner->ThrowBox(ExtensionMethods::GetRandomElement(tutorialBoxes));
-}
+void TutorialManager::ThrowRandomBox() { spawner->ThrowBox(ExtensionMethods::GetRandomElement(tutorialBoxes)); }
 
 // --- its steps
 
@@ -137,7 +132,7 @@ void TutorialManager::NextState() {
     InputMode = PresentInputMode();  // by now he has used his hands
     onNextState.Raise(currentState);
     Analytics::LogCustomEvent("tutorial_stage_" + std::string(NameOf(currentState)),
-                                     {{"total_playtime_seconds", Statistics::TotalPlayTime()}});
+                              {{"total_playtime_seconds", Statistics::TotalPlayTime()}});
     BeginState();
 }
 
@@ -145,37 +140,29 @@ void TutorialManager::BeginState() {
     auto praise = [this] { Sounds()->PlayAudioClip(stageCompletedSound); };
     if (currentState != TutorialState::AimRight && currentState != TutorialState::OrientationSetup) praise();
     switch (currentState) {
-        case TutorialState::ShootLeft:
-            return activeWeapon->onShotFired.Add(this, &TutorialManager::NextState);
+        case TutorialState::ShootLeft: return activeWeapon->onShotFired.Add(this, &TutorialManager::NextState);
         case TutorialState::ShootBoxLeft:
             activeWeapon->onShotFired.Remove(this, &TutorialManager::NextState);
-            CallAfterDelay(
-                this, [this] { ThrowRandomBox(); }, kFirstBoxDelay);
+            CallAfterDelay(this, [this] { ThrowRandomBox(); }, kFirstBoxDelay);
             return;
         case TutorialState::AimRight:
             activeWeapon->InputHandler()->ResetAim();
             activeWeapon->OnTutorialResetAim();
             CallAfterDelay(this, praise, kSwitchDelay);
             return SwitchOrentation(true, kSwitchDelay);
-        case TutorialState::ShootBoxRight:
-            CallAfterDelay(
-                this, [this] { ThrowRandomBox(); }, kBoxDelay);
-            return;
+        case TutorialState::ShootBoxRight: CallAfterDelay(this, [this] { ThrowRandomBox(); }, kBoxDelay); return;
         case TutorialState::BoxGameOver:
             initialGravity = GravityManagerBase::Instance()->Gravity();
             GravityManagerBase::Instance()->SetGravity(gameOverBoxGravity);
-            CallAfterDelay(
-                this, [this] { spawner->ThrowBox(boxGameOver); }, kBoxDelay);
+            CallAfterDelay(this, [this] { spawner->ThrowBox(boxGameOver); }, kBoxDelay);
             return;
         case TutorialState::OrientationSetup:
             GravityManagerBase::Instance()->SetGravity(initialGravity);
             PreventInput = true;
             activeWeapon->OnTutorialResetAim();
-            CallAfterDelay(
-                this, [this] { DisplayManager::Instance()->CreatePopup(setupPopupTemplate); }, kSetupDelay);
+            CallAfterDelay(this, [this] { DisplayManager::Instance()->CreatePopup(setupPopupTemplate); }, kSetupDelay);
             return;
-        default:
-            return;
+        default: return;
     }
 }
 
@@ -205,8 +192,7 @@ void TutorialManager::EndTutorial() {
     if (ingameUI) ingameUI->SetActive(true);
     BoxSpawnManager::onBoxDestroyed.Remove(this, &TutorialManager::OnBoxDestroyed);
     if (!GameManager::GameFaulty) {
-        CallAfterDelay(
-            this, [] { GameManager::Instance()->GameStart(); }, kRoundDelay);
+        CallAfterDelay(this, [] { GameManager::Instance()->GameStart(); }, kRoundDelay);
         CallAfterDelay(
             this, [this] { PopupManager::Instance()->CreatePopup(tutorialCompletedPopup, {}); }, kCompletedDelay);
         DataManager::Save(GameManager::orientation == Orientation::Left, Keys::ORIENTATION_LEFT);

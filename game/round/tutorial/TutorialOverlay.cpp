@@ -34,21 +34,13 @@ void TutorialOverlay::OnNextState(State state) {
     RemoveTapTutorial();
     FitTextsToHands();
     switch (state) {
-        case State::ShootLeft:
-            return StateShootLeft();
-        case State::ShootBoxLeft:
-            return StateShootBoxLeft();
-        case State::AimRight:
-            return StateAimRight();
-        case State::ShootBoxRight:
-            return DismissHint();
-        case State::BoxGameOver:
-            return StateGameOverBox();
-        case State::OrientationSetup:
-            DismissText(gameOverBoxText);
-            return DismissHint();
-        default:
-            return;
+        case State::ShootLeft: return StateShootLeft();
+        case State::ShootBoxLeft: return StateShootBoxLeft();
+        case State::AimRight: return StateAimRight();
+        case State::ShootBoxRight: return DismissHint();
+        case State::BoxGameOver: return StateGameOverBox();
+        case State::OrientationSetup: DismissText(gameOverBoxText); return DismissHint();
+        default: return;
     }
 }
 

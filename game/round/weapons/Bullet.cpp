@@ -23,8 +23,9 @@ void Bullet::SetPiercing(bool piercing) {
 
 bool Bullet::AnyInPlay(Ref<Weapon> weapon) {
     std::vector<Ref<Bullet>> all = World::FindAll<Bullet>();
-    return std::any_of(all.begin(), all.end(),
-                       [&](const Ref<Bullet>& b) { return !b->bulletRemoved && !b->extraBullet && b->sourceWeapon == weapon; });
+    return std::any_of(all.begin(), all.end(), [&](const Ref<Bullet>& b) {
+        return !b->bulletRemoved && !b->extraBullet && b->sourceWeapon == weapon;
+    });
 }
 
 void Bullet::BoxCollision(Ref<Box> box) {

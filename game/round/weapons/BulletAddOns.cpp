@@ -24,8 +24,6 @@ void BulletParticleEffect::OnDeactivated() {
     object->Find<Bullet>()->onBoxCollision.Remove(this, &BulletParticleEffect::OnBoxCollision);
 }
 
-void BulletParticleEffect::OnBoxCollision(Ref<Box> box) {
-    box->UpdateParticles(particleEffect);
-}
+void BulletParticleEffect::OnBoxCollision(Ref<Box> box) { box->UpdateParticles(particleEffect); }
 
 }  // namespace Zandrel

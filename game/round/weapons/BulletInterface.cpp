@@ -26,8 +26,7 @@ void BulletInterface::OnCreated() {
 
 void BulletInterface::FillLater() {
     GameManager::onGameStart.Remove(this, &BulletInterface::FillLater);
-    ExtensionMethods::CallAfterDelay(
-        this, [this] { Follow(); }, initialDelay);
+    ExtensionMethods::CallAfterDelay(this, [this] { Follow(); }, initialDelay);
 }
 
 /// What has changed while it was hidden shows now.

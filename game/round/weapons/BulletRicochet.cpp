@@ -27,9 +27,7 @@ void BulletRicochet::OnActivated() {
     edgeDetectorEnableTime = Clock::Now() + kFreeSeconds;
 }
 
-void BulletRicochet::OnDeactivated() {
-    edgeDetector->OnHitScreenEdge.Remove(this, &BulletRicochet::OnHitScreenEdge);
-}
+void BulletRicochet::OnDeactivated() { edgeDetector->OnHitScreenEdge.Remove(this, &BulletRicochet::OnHitScreenEdge); }
 
 void BulletRicochet::OnFrame() {
     if (remainingRicochets == 0) return Bullet::OnFrame();

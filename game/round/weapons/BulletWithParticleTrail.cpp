@@ -66,8 +66,7 @@ void ChainLightningBullet::RemoveBullet() {
     object->Find<Body>()->SetVelocity({});
     object->Find<Body>()->SetSpin(0);
     object->Find<Collider>()->SetEnabled(false);
-    ExtensionMethods::CallAfterDelay(
-        this, [this] { BulletWithParticleTrail::RemoveBullet(); }, lingerDuration);
+    ExtensionMethods::CallAfterDelay(this, [this] { BulletWithParticleTrail::RemoveBullet(); }, lingerDuration);
 }
 
 void ChainLightningBullet::ResetBullet() {

@@ -84,9 +84,7 @@ void ChainLightningGun::SummonLightningStrike(float x) {
 
 // --- the dark
 
-void ChainLightningGun::StartBackgroundDarken() {
-    BackgroundDarkener::RequestDarken(0);
-}
+void ChainLightningGun::StartBackgroundDarken() { BackgroundDarkener::RequestDarken(0); }
 
 void ChainLightningGun::OnBulletRemoved(Ref<Bullet> bullet) {
     if (bullet == activeBounce) activeBounce = {};

@@ -10,9 +10,7 @@ namespace Zandrel {
 
 COMPONENT(Powerup);
 
-void Powerup::OnCreated() {
-    WeaponManager::onWeaponCreated.Add(this, &Powerup::OnWeaponCreated);
-}
+void Powerup::OnCreated() { WeaponManager::onWeaponCreated.Add(this, &Powerup::OnWeaponCreated); }
 
 void Powerup::OnStarted() {
     if (!PowerupManager::Instance()) return;

@@ -16,9 +16,7 @@ void PowerupEvolution::OnStarted() {
     WeaponManager::OnWeaponAbilityToggled.Add(this, &PowerupEvolution::CheckAndApplyEvolution);
 }
 
-void PowerupEvolution::OnActivated() {
-    remainingPowerupLives = 0;
-}
+void PowerupEvolution::OnActivated() { remainingPowerupLives = 0; }
 
 bool PowerupEvolution::IsAbilityAvailable() const {
     Gamemode mode = GameManager::ActiveGamemode;
@@ -26,9 +24,7 @@ bool PowerupEvolution::IsAbilityAvailable() const {
     return mode != Gamemode::Challenge && mode != Gamemode::ComboMode && weaponData->IsAbilityUnlocked();
 }
 
-int PowerupEvolution::EvolvedPowerupLives() const {
-    return IsAbilityAvailable() ? evolvedPowerupLives : 0;
-}
+int PowerupEvolution::EvolvedPowerupLives() const { return IsAbilityAvailable() ? evolvedPowerupLives : 0; }
 
 void PowerupEvolution::CheckAndApplyEvolution() {
     bool evolves = weaponData->HasPowerupEvolution() && IsAbilityAvailable();

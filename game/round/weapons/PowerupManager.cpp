@@ -52,8 +52,7 @@ void PowerupManager::WillEndPowerup(bool showPowerupEndedPopup) {
     WeaponManager::Instance()->SwitchToDefault();
     Sounds()->PlayAudioClip(powerupEndSound);
     if (showPowerupEndedPopup) PopupManager::Instance()->CreatePopup(powerupEndedPopup, {});
-    powerupEndedDebouncedRoutine = ExtensionMethods::CallAfterDelay(
-        this, [] {}, kAfterglow);
+    powerupEndedDebouncedRoutine = ExtensionMethods::CallAfterDelay(this, [] {}, kAfterglow);
     onWillEndPowerup.Raise();
 }
 

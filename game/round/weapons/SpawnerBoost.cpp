@@ -7,9 +7,7 @@
 namespace Zandrel {
 
 namespace {
-int SpawnersOf(Ref<GameSceneSettings> settings) {
-    return static_cast<int>(settings->BoxSpawnerPositions().size());
-}
+int SpawnersOf(Ref<GameSceneSettings> settings) { return static_cast<int>(settings->BoxSpawnerPositions().size()); }
 }  // namespace
 
 void SpawnerBoost::Start(int spawnersToAdd) {

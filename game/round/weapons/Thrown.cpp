@@ -20,8 +20,7 @@ constexpr float kFlightSeconds = 2, kRemovalDelay = 0.05f;
 void Thrown::OnActivated() {
     hasHit = false;
     if (!ReturnsByItself()) return;
-    ExtensionMethods::CallAfterDelay(
-        this, [this] { ReturnToPool(); }, kFlightSeconds);
+    ExtensionMethods::CallAfterDelay(this, [this] { ReturnToPool(); }, kFlightSeconds);
 }
 
 void Thrown::OnOverlapBegan(Collider& other) {

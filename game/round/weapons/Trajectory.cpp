@@ -96,7 +96,8 @@ void MultiTrajectory::OnFrame() {
             RemoveLine(activeTrajectories.back());
             activeTrajectories.pop_back();
         }
-        while (static_cast<int>(activeTrajectories.size()) < LineCount()) activeTrajectories.push_back(CreateLine(object));
+        while (static_cast<int>(activeTrajectories.size()) < LineCount())
+            activeTrajectories.push_back(CreateLine(object));
     }
     for (size_t i = 0; i < activeTrajectories.size(); i++) {
         activeTrajectories[i]->SetPosition(GetWeapon()->ShotPoint()->Position());

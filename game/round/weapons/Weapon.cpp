@@ -24,9 +24,7 @@ constexpr float kShakeSeconds = 0.1f, kShakeMagnitude = 0.1f;
 constexpr float kSwitchSeconds = 0.1f;
 
 /// The way from one angle to another, at most so many degrees of it.
-float TurnTowards(float from, float to, float most) {
-    return from + std::clamp(AngleBetween(from, to), -most, most);
-}
+float TurnTowards(float from, float to, float most) { return from + std::clamp(AngleBetween(from, to), -most, most); }
 }  // namespace
 
 // --- coming
@@ -51,9 +49,7 @@ void Weapon::RefreshOrientation() {
     ResetRotation();
 }
 
-float Weapon::RollSeconds() const {
-    return animator ? animator->Length(rollInAnimation) / 3 : 0;
-}
+float Weapon::RollSeconds() const { return animator ? animator->Length(rollInAnimation) / 3 : 0; }
 
 void Weapon::Initialize(Ref<WeaponCustomization> customization, int sandboxLevel) {
     weaponCustomization = customization;
@@ -71,8 +67,9 @@ void Weapon::SetUpAbility() {
     abilityHandler = object->Find<WeaponAbilityHandler>();
     if (!abilityHandler) abilityHandler = object->Add<WeaponAbilityHandler>();
     Ref<WeaponAbilityLevelable> levels = data->GetWeaponAbilityLevelable();
-    abilityHandler->SetAbility(*data->AbilityType(),
-                               (GameManager::IsInSandbox() ? levels->GetMaxLevelData() : levels->GetCurrentLevelData()).stats);
+    abilityHandler->SetAbility(
+        *data->AbilityType(),
+        (GameManager::IsInSandbox() ? levels->GetMaxLevelData() : levels->GetCurrentLevelData()).stats);
     if (!abilityChargeDisplayTemplate) return;
     chargeDisplay = Instantiate(abilityChargeDisplayTemplate)->Find<WeaponAbilityChargeDisplay>();
 }
@@ -88,9 +85,7 @@ void Weapon::OnStarted() {
 
 // --- input
 
-bool Weapon::Active() const {
-    return isActiveWeapon && !Pointer::HoldsControl() && GameManager::IsPlaying();
-}
+bool Weapon::Active() const { return isActiveWeapon && !Pointer::HoldsControl() && GameManager::IsPlaying(); }
 
 void Weapon::RegisterAllInputs() {
     inputHandler->OnAimAction.Add(this, &Weapon::InputHandler_OnAimAction);
@@ -108,16 +103,10 @@ void Weapon::RegisterRotation() {
 void Weapon::DeregisterRotation() {
     inputHandler->OnAimRotationChanged.Remove(this, &Weapon::InputHandler_OnAimRotationChanged);
 }
-void Weapon::RegisterFire() {
-    inputHandler->OnFire.Add(this, &Weapon::InputHandler_OnFire);
-}
-void Weapon::DeregisterFire() {
-    inputHandler->OnFire.Remove(this, &Weapon::InputHandler_OnFire);
-}
+void Weapon::RegisterFire() { inputHandler->OnFire.Add(this, &Weapon::InputHandler_OnFire); }
+void Weapon::DeregisterFire() { inputHandler->OnFire.Remove(this, &Weapon::InputHandler_OnFire); }
 
-void Weapon::InputHandler_OnAimAction(bool aiming) {
-    aiming ? StartAim() : ResetAimWithoutShot();
-}
+void Weapon::InputHandler_OnAimAction(bool aiming) { aiming ? StartAim() : ResetAimWithoutShot(); }
 
 void Weapon::StartAim() {
     if (animator) animator->SetTrigger("reload");
@@ -158,9 +147,7 @@ void Weapon::ResetRotation() {
 
 // --- shots
 
-bool Weapon::CanShoot() const {
-    return canShoot && ammunition->HasAmmo();
-}
+bool Weapon::CanShoot() const { return canShoot && ammunition->HasAmmo(); }
 
 void Weapon::FireShot() {
     WillShoot();
@@ -169,8 +156,7 @@ void Weapon::FireShot() {
     onStopAim.Raise();
     WeaponManager::ShotFired();
     canShoot = false;
-    ExtensionMethods::CallAfterDelay(
-        this, [this] { canShoot = true; }, fireRate);
+    ExtensionMethods::CallAfterDelay(this, [this] { canShoot = true; }, fireRate);
 }
 
 void Weapon::TriggerShotEffects() {
@@ -188,8 +174,7 @@ void Weapon::SwitchOrientation() {
     MoveTo(object, {-object->Position().x, object->Position().y}, kSwitchSeconds)
         .With(Ease::OutBounce)
         .Then(For(this, [this] { isActiveWeapon = !willRemoveWeapon; }));
-    ExtensionMethods::CallAfterDelay(
-        this, [this] { RefreshOrientation(); }, kSwitchSeconds / 2);
+    ExtensionMethods::CallAfterDelay(this, [this] { RefreshOrientation(); }, kSwitchSeconds / 2);
 }
 
 void Weapon::SetComboMode() {

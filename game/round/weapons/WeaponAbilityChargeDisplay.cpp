@@ -50,9 +50,7 @@ float WeaponAbilityChargeDisplay::Height() const {
     return defaultPlace.position.y + (StandsOnRight() && !GameManager::IsInSandbox() ? raisedOnTheRight : 0);
 }
 
-Vec2 WeaponAbilityChargeDisplay::HiddenPosition() const {
-    return {StandsOnRight() ? kHiddenX : -kHiddenX, Height()};
-}
+Vec2 WeaponAbilityChargeDisplay::HiddenPosition() const { return {StandsOnRight() ? kHiddenX : -kHiddenX, Height()}; }
 
 Tween WeaponAbilityChargeDisplay::SlideTo(Vec2 place) {
     tween.Kill();

@@ -139,7 +139,8 @@ float WeaponAbilityHandler::RemainingShare() const {
 void WeaponAbilityHandler::OnFrame() {
     if (!abilityActive || GameManager::IsPaused) return;
     bool inTime = Clock::SinceSceneLoad() <= timeAbilityStarted + static_cast<double>(Duration());
-    bool weaponIsOut = GameManager::IsInSandbox() || (GameManager::GameRunning && object->Find<Weapon>()->IsActiveWeapon());
+    bool weaponIsOut =
+        GameManager::IsInSandbox() || (GameManager::GameRunning && object->Find<Weapon>()->IsActiveWeapon());
     if (!AbilityEnabled || !inTime || !weaponIsOut) return DeactivateAbility();
     ability->OnFrameWhenActive();
     ShowCharge();

@@ -56,7 +56,7 @@ private:
     bool abilityActive = false;
     double timeAbilityStarted = 0;
     Ref<WeaponAbilityHandler> abilityToJoin;
-    float joinedAbilityDuration = -1;  // below 0: its own
+    float joinedAbilityDuration = -1;   // below 0: its own
     bool isAbilityTransferred = false;  // another one carries it on
 };
 

@@ -26,9 +26,7 @@ void WeaponDefault::UseBullet(Ref<Bullet> bullet, Ref<ParticleEffect> muzzleFlas
     if (activeMuzzleFlash) Destroy(activeMuzzleFlash->object);
     activeMuzzleFlash = {};
 }
-void WeaponDefault::UseNormalBullet() {
-    UseBullet(bulletTemplate, muzzleFlashTemplate);
-}
+void WeaponDefault::UseNormalBullet() { UseBullet(bulletTemplate, muzzleFlashTemplate); }
 void WeaponDefault::UseAlternativeBullet() {
     UseBullet(alternativeBulletTemplate,
               alternativeMuzzleFlashTemplate ? alternativeMuzzleFlashTemplate : muzzleFlashTemplate);

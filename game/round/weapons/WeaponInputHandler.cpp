@@ -12,9 +12,7 @@ namespace Zandrel {
 COMPONENT(WeaponInputHandler);
 COMPONENT(MouseCursor);
 
-bool WeaponInputHandler::EnablePcControls() {
-    return Input::HasMouse();
-}
+bool WeaponInputHandler::EnablePcControls() { return Input::HasMouse(); }
 
 void WeaponInputHandler::SetWeapon(Ref<Weapon> weapon, std::function<bool()> check) {
     if (weapon == activeWeapon) return;
@@ -34,9 +32,7 @@ void WeaponInputHandler::OnFrame() {
     wasDragging = dragging;
 }
 
-bool WeaponInputHandler::CanShoot() const {
-    return activeWeapon && activeWeapon->CanShoot();
-}
+bool WeaponInputHandler::CanShoot() const { return activeWeapon && activeWeapon->CanShoot(); }
 
 // --- fingers and mouse
 
@@ -97,9 +93,7 @@ void WeaponInputHandler::AimAt(Vec2 pixel) {
 
 // --- the cursor
 
-void MouseCursor::OnStarted() {
-    spriteRenderer = object->Find<Sprite>();
-}
+void MouseCursor::OnStarted() { spriteRenderer = object->Find<Sprite>(); }
 
 /// The arrow stays for the buttons.
 void MouseCursor::OnFrame() {
@@ -108,8 +102,6 @@ void MouseCursor::OnFrame() {
     object->SetPosition(Camera::Main()->ScreenToWorld(Input::MousePlace()));
 }
 
-void MouseCursor::OnDisposed() {
-    Window::ShowCursor(true);
-}
+void MouseCursor::OnDisposed() { Window::ShowCursor(true); }
 
 }  // namespace Zandrel

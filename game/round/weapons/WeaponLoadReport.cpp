@@ -94,7 +94,8 @@ std::string WeaponLoadManager::BuildFailureReport(const WeaponLoad& load) const 
 
     if (std::string pack = FailedPack(load.Handle->Errors()); !pack.empty()) {
         line("Failed bundle: " + pack);
-        line(std::string("Same bundle loaded at report time: ") + (IsBundleLoaded(pack) ? "YES -> it was loaded twice" : "no"));
+        line(std::string("Same bundle loaded at report time: ") +
+             (IsBundleLoaded(pack) ? "YES -> it was loaded twice" : "no"));
     }
     std::vector<std::string> packs = Packs::Loaded();
     std::string listed = fmt::format("Loaded bundles ({}): ", packs.size());

@@ -41,7 +41,8 @@ public:
     void SwitchToDefault() { WillSwitchWeapon(defaultWeaponCustomization); }
     void ForceWeapon(Ref<WeaponCustomization> weapon) { forcedWeapon = weapon; }
     /// A copy beside the active weapon that the manager doesn't know.
-    void SpawnMirroredWeapon(Ref<WeaponCustomization> weapon, Vec2 position, std::function<void(Ref<Object>)> onSpawned);
+    void SpawnMirroredWeapon(Ref<WeaponCustomization> weapon, Vec2 position,
+                             std::function<void(Ref<Object>)> onSpawned);
     /// The weapon has rolled out.
     virtual void OnRemoveWeaponCompleted(Ref<Object> weapon);
 

@@ -42,8 +42,7 @@ void WeaponSounds::OnShotFired() {
 
 void RevolverSounds::OnShotFired() {
     WeaponSounds::OnShotFired();
-    ExtensionMethods::CallAfterDelay(
-        this, [this] { Play(_rotateSoundData); }, _soundDelay);
+    ExtensionMethods::CallAfterDelay(this, [this] { Play(_rotateSoundData); }, _soundDelay);
 }
 
 // --- the electric ones

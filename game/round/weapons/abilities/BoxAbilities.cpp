@@ -27,17 +27,13 @@ void BiggerBoxesAbility::OnDeactivate() {
     if (BoxSpawnManager::Instance()) BoxSpawnManager::Instance()->BoxSizeMultiplier = sizeBefore;
 }
 
-void SlowMotionAbility::OnActivate() {
-    BoxSpawnManager::Instance()->SetTempArmoredBoxChange(0);
-}
+void SlowMotionAbility::OnActivate() { BoxSpawnManager::Instance()->SetTempArmoredBoxChange(0); }
 void SlowMotionAbility::OnDeactivate() {
     if (BoxSpawnManager::Instance()) BoxSpawnManager::Instance()->ResetSetTempArmoredBoxChange();
     SetBetterAim(false);
 }
 
-void SlowMotionAbility::OnFrameWhenActive() {
-    SetBetterAim(weapon->InputHandler()->IsAiming() && weapon->CanShoot());
-}
+void SlowMotionAbility::OnFrameWhenActive() { SetBetterAim(weapon->InputHandler()->IsAiming() && weapon->CanShoot()); }
 
 void SlowMotionAbility::SetBetterAim(bool on) {
     Ref<CameraZoom> zoom = CameraZoom::Instance();
@@ -51,9 +47,7 @@ void SlowMotionAbility::SetBetterAim(bool on) {
     }
 }
 
-void SingleBoxAbility::OnActivate() {
-    BoxSpawnManager::Instance()->ForceSingleBoxSpawn(ThrownBox());
-}
+void SingleBoxAbility::OnActivate() { BoxSpawnManager::Instance()->ForceSingleBoxSpawn(ThrownBox()); }
 void SingleBoxAbility::OnDeactivate() {
     if (BoxSpawnManager::Instance()) BoxSpawnManager::Instance()->DisableSingleBoxSpawn();
 }

@@ -43,12 +43,8 @@ void ChainLightningAbility::OnDeactivate() {
     SpecialBulletAbility::OnDeactivate();
 }
 
-void InfiniteAmmoAbility::OnActivate() {
-    weapon->GetAmmunition()->SetInfiniteAmmo();
-}
-void InfiniteAmmoAbility::OnDeactivate() {
-    weapon->GetAmmunition()->DisableInfiniteAmmo();
-}
+void InfiniteAmmoAbility::OnActivate() { weapon->GetAmmunition()->SetInfiniteAmmo(); }
+void InfiniteAmmoAbility::OnDeactivate() { weapon->GetAmmunition()->DisableInfiniteAmmo(); }
 
 // --- piercing
 
@@ -72,8 +68,6 @@ void UnlimitedPiercingAbility::OnDeactivate() {
 }
 
 /// Until it is removed, also after the ability has ended; its pool makes it a plain one again.
-void UnlimitedPiercingAbility::OnBulletCreated(Ref<Bullet> bullet) {
-    bullet->SetPiercing(true);
-}
+void UnlimitedPiercingAbility::OnBulletCreated(Ref<Bullet> bullet) { bullet->SetPiercing(true); }
 
 }  // namespace Zandrel

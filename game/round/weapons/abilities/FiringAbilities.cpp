@@ -14,12 +14,8 @@ COMPONENT(AutoAimAbility);
 
 // --- full auto
 
-void FullAutoAbility::OnActivate() {
-    weapon->GetAmmunition()->SetInfiniteAmmo();
-}
-void FullAutoAbility::OnDeactivate() {
-    weapon->GetAmmunition()->DisableInfiniteAmmo();
-}
+void FullAutoAbility::OnActivate() { weapon->GetAmmunition()->SetInfiniteAmmo(); }
+void FullAutoAbility::OnDeactivate() { weapon->GetAmmunition()->DisableInfiniteAmmo(); }
 
 void FullAutoAbility::OnFrameWhenActive() {
     if (weapon->InputHandler()->IsAiming()) weapon->TryFireShot();
@@ -87,9 +83,7 @@ void AutoAimAbility::BoxSpawnManager_onWaveInitialized() {
     destroyBoxesDelay = kRoundDelay;
 }
 
-void AutoAimAbility::BulletManager_onProjectileMissed(bool) {
-    weapon->GetAmmunition()->AddBullet(1);
-}
+void AutoAimAbility::BulletManager_onProjectileMissed(bool) { weapon->GetAmmunition()->AddBullet(1); }
 
 void AutoAimAbility::OnFrameWhenActive() {
     const std::vector<Ref<Box>>& boxes = BoxSpawnManager::Instance()->BoxesInAir();

@@ -8,9 +8,7 @@ COMPONENT(ProtectedAbility);
 COMPONENT(PingPongAbility);
 COMPONENT(MineFieldAbility);
 
-void ProtectedAbility::OnActivate() {
-    BoxManager::Instance()->GetProtectionManager()->StartInfiniteProtection();
-}
+void ProtectedAbility::OnActivate() { BoxManager::Instance()->GetProtectionManager()->StartInfiniteProtection(); }
 void ProtectedAbility::OnDeactivate() {
     if (!BoxManager::Instance()) return;
     if (Ref<ProtectionManager> protection = BoxManager::Instance()->GetProtectionManager())

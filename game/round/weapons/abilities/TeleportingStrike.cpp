@@ -16,17 +16,13 @@ namespace {
 constexpr float kLookInterval = 0.5f;
 }  // namespace
 
-void TeleportingStrike::OnCreated() {
-    BoxSpawnManager::onBoxDestroyed.Add(this, &TeleportingStrike::OnBoxDestroyed);
-}
+void TeleportingStrike::OnCreated() { BoxSpawnManager::onBoxDestroyed.Add(this, &TeleportingStrike::OnBoxDestroyed); }
 
 void TeleportingStrike::OnBoxDestroyed(Ref<Box> box) {
     if (box == currentTarget) currentTarget = {};
 }
 
-void TeleportingStrike::Begin(Ref<Box> firstTarget) {
-    StrikeOrWait(firstTarget);
-}
+void TeleportingStrike::Begin(Ref<Box> firstTarget) { StrikeOrWait(firstTarget); }
 
 void TeleportingStrike::StrikeOrWait(Ref<Box> target) {
     currentTarget = target;

@@ -33,8 +33,8 @@ void ChipiChapaWeapon::FireShot() {
     ShootBeam(beam, origin);
     GetAnimator()->speed = 0;
     resumeAnimatorRoutine.Stop();
-    resumeAnimatorRoutine = ExtensionMethods::CallAfterDelay(
-        this, [this] { GetAnimator()->speed = 1; }, animationFreezeAfterShot);
+    resumeAnimatorRoutine =
+        ExtensionMethods::CallAfterDelay(this, [this] { GetAnimator()->speed = 1; }, animationFreezeAfterShot);
 }
 
 void ChipiChapaWeapon::RemoveWeapon() {

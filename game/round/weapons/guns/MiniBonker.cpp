@@ -28,8 +28,7 @@ Routine MiniBonker::Bonk() {
 void SlipperSlapper::OnStarted() {
     Every(this, slapSoundRepeatRate, slapSoundRepeatRate,
           [this] { Sounds()->PlayAudioClip(ExtensionMethods::GetRandomElement(slapSounds), slapSoundVolume); });
-    ExtensionMethods::CallAfterDelay(
-        this, [this] { DestroyBox(); }, destroyBoxAfterSeconds);
+    ExtensionMethods::CallAfterDelay(this, [this] { DestroyBox(); }, destroyBoxAfterSeconds);
 }
 
 }  // namespace Zandrel

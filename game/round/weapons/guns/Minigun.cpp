@@ -18,9 +18,7 @@ namespace {
 constexpr float kShake = 0.025f;
 }  // namespace
 
-void MinigunAnimator::OnStartupCompleted() {
-    object->FindInParents<Minigun>()->OnStartupCompleted();
-}
+void MinigunAnimator::OnStartupCompleted() { object->FindInParents<Minigun>()->OnStartupCompleted(); }
 
 void Minigun::RegisterAllInputs() {
     RegisterRotation();
@@ -86,9 +84,7 @@ Ref<Bullet> Minigun::CreateBullet() {
     return bullet;
 }
 
-void Minigun::SetRotation(float angle) {
-    WeaponDefault::SetRotation(isMirroredCopy ? 180 - angle : angle);
-}
+void Minigun::SetRotation(float angle) { WeaponDefault::SetRotation(isMirroredCopy ? 180 - angle : angle); }
 
 // --- the twin
 

@@ -15,9 +15,7 @@ void MinigunSounds::OnCreated() {
     if (pickupSound) Sounds()->PlayAudioClip(pickupSound);
 }
 
-void MinigunSounds::OnStartRunning() {
-    startupHandle = Sounds()->PlayAudioClip(startupSound, volume);
-}
+void MinigunSounds::OnStartRunning() { startupHandle = Sounds()->PlayAudioClip(startupSound, volume); }
 
 void MinigunSounds::OnShooting() {
     Continue(runningHandle, runningSoundLoop);

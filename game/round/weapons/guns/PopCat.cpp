@@ -31,8 +31,7 @@ void PopCat::OnStarted() {
 void PopCat::AutoFireShot() {
     WeaponAutofiring::AutoFireShot();
     spriteRenderer->picture = popSprite;
-    ExtensionMethods::CallAfterDelay(
-        this, [this] { spriteRenderer->picture = normalSprite; }, fireRate / 2);
+    ExtensionMethods::CallAfterDelay(this, [this] { spriteRenderer->picture = normalSprite; }, fireRate / 2);
     Sounds()->PlayAudioClip(ExtensionMethods::GetRandomElement(popSounds), 1, Random::Float(0.9f, 1.1f));
 }
 
@@ -53,8 +52,7 @@ void PopCat::SpawnMiniBubbles(Vec2 position) {
         Ref<Body> body = bubble->object->Find<Body>();
         body->SetGravityScale(GravityScale());
         body->SetDamping(kBurstDamping);
-        ExtensionMethods::CallAfterDelay(
-            bubble.Get(), [body] { body->SetDamping(kDriftDamping); }, kBurstSeconds);
+        ExtensionMethods::CallAfterDelay(bubble.Get(), [body] { body->SetDamping(kDriftDamping); }, kBurstSeconds);
     }
 }
 

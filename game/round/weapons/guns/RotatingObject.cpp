@@ -4,8 +4,6 @@ namespace Zandrel {
 
 COMPONENT(RotatingObject);
 
-void RotatingObject::OnStarted() {
-    TurnBy(object, 360, secondsPerRotation).With(ease).Loop().OwnedBy(this);
-}
+void RotatingObject::OnStarted() { TurnBy(object, 360, secondsPerRotation).With(ease).Loop().OwnedBy(this); }
 
 }  // namespace Zandrel

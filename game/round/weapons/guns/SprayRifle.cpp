@@ -33,8 +33,6 @@ void SprayRifle::FireShot() {
 Vec2 SprayRifleTrajectory::CalculateShotDirection(int index) const {
     return GetWeapon().As<SprayRifle>()->CalculateShotDirection(index);
 }
-int SprayRifleTrajectory::LineCount() const {
-    return GetWeapon().As<SprayRifle>()->BulletsAmount();
-}
+int SprayRifleTrajectory::LineCount() const { return GetWeapon().As<SprayRifle>()->BulletsAmount(); }
 
 }  // namespace Zandrel

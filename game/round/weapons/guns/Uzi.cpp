@@ -19,8 +19,7 @@ void Uzi::WillShoot() {
 void Uzi::FireShot() {
     WeaponDefault::FireShot();
     for (int i = 1; i < currentBurstAmount; i++) {
-        ExtensionMethods::CallAfterDelay(
-            this, [this] { FireBurstShot(); }, fireDelay * static_cast<float>(i));
+        ExtensionMethods::CallAfterDelay(this, [this] { FireBurstShot(); }, fireDelay * static_cast<float>(i));
     }
 }
 

@@ -8,9 +8,7 @@ COMPONENT(WeaponShotEffects);
 COMPONENT(UziShotEffects);
 COMPONENT(MuzzleFlashBack);
 
-void WeaponShotEffects::OnCreated() {
-    object->Find<Weapon>()->onShotFired.Add(this, &WeaponShotEffects::PlayEffects);
-}
+void WeaponShotEffects::OnCreated() { object->Find<Weapon>()->onShotFired.Add(this, &WeaponShotEffects::PlayEffects); }
 
 void UziShotEffects::OnCreated() {
     WeaponShotEffects::OnCreated();
