@@ -2,6 +2,7 @@
 
 #include <map>
 #include <regex>
+#include <set>
 #include <string>
 
 #include "engine/ContentFaults.h"
@@ -80,6 +81,33 @@ void CheckPrices(const Value& record) {
     }
 }
 
+/// What the database doesn't list is in no menu.
+void CheckDatabase(const Records& records) {
+    const Value& database = Get(records, "catalogue/database");
+    for (auto [kind, list] :
+         {std::pair("WeaponData", "weaponData"), std::pair("WeaponCustomization", "weaponCustomizations"),
+          std::pair("BoxData", "boxData")}) {
+        const Value& all = Get(database, list);
+        std::set<std::string> listed;
+        for (const Value& each : all.Items()) listed.insert(each.String());
+        for (auto& [path, record] : records) {
+            if (Get(record, "class").String() != kind || listed.contains(path)) continue;
+            ContentFaults::Report(all, "this list should have \"" + path + "\", too");
+        }
+    }
+}
+
+/// The boards know a weapon's look by its tag.
+void CheckTags(const Records& records) {
+    std::map<std::string, std::string> known;
+    for (auto& [path, record] : records) {
+        const Value& tag = Get(Get(record, "leaderboardTag"), "value");
+        if (tag.IsNull()) continue;
+        auto [first, isNew] = known.emplace(tag.String(), tag.Place());
+        if (!isNew) ContentFaults::Report(tag, "this tag stands in " + first->second + ", too");
+    }
+}
+
 void CheckPath(const Records& records, const std::string& path) {
     int64_t last = 0;
     for (const Value& weapon : Get(Get(records, path), "order").Items()) {
@@ -101,5 +129,7 @@ void CheckCatalogue() {
         CheckSkins(records, record);
         CheckPrices(record);
     }
+    CheckDatabase(records);
+    CheckTags(records);
     for (const char* path : {"catalogue/paths#standard", "catalogue/paths#star"}) CheckPath(records, path);
 }
