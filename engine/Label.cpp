@@ -131,7 +131,11 @@ std::unique_ptr<Label::Laid> Label::Fit() const {
     while (true) {
         auto tried = std::make_unique<Laid>(MarkedText(shown), settings);
         if (Fits(tried->layout, settings)) return tried;
-        if (settings.size <= smallest && std::exchange(settings.breaksWords, true)) return Cut(settings);
+        if (settings.size <= smallest && std::exchange(settings.breaksWords, true)) {
+            std::unique_ptr<Laid> cut = Cut(settings);
+            cut->isCut = true;
+            return cut;
+        }
         settings.size = std::max(smallest, settings.size - kStep);
     }
 }
@@ -193,6 +197,7 @@ void Label::Draw(Painter& painter) {
     }
     if (!Style()->pictures.empty()) return DrawFigures(painter);
     const Laid& all = Typeset();
+    if (onDrawn) Report(painter, all);
     float pixels = Renderer::UnitPixels();
     // The ink lies below the whole text, not below each letter: some scripts join theirs.
     for (bool ink : {true, false}) {
@@ -217,6 +222,17 @@ void Label::Draw(Painter& painter) {
             }
         }
     }
+}
+
+void Label::Report(const Painter& painter, const Laid& all) const {
+    constexpr float kCapitals = 0.7f;  // of the size
+    std::optional<Bounds> seen;
+    for (size_t i = 0; i < all.layout.lines.size(); i++) {
+        Vec2 start = StartOf(all, i);
+        Bounds line{start, start + Vec2{all.layout.lines[i].width, all.settings.size * kCapitals}};
+        seen ? (seen->Include(line.min), seen->Include(line.max)) : (void)(seen = line);
+    }
+    if (std::optional<Bounds> pixels = seen ? painter.SeenPixels(*seen) : std::nullopt) onDrawn(*this, *pixels, all.isCut);
 }
 
 std::string Label::PressedLink() const {

@@ -52,6 +52,9 @@ public:
     Bounds Area() const override;
     int Level() const override { return 1; }
 
+    /// Who looks for mistakes hears of every text that is drawn: where it can be seen, in pixels, and whether it was cut.
+    static inline std::function<void(const Label& label, const Bounds& pixels, bool isCut)> onDrawn;
+
     /// Says the words for an authored text, which is a key; set by who knows the languages.
     static inline std::function<void(Label& label, const std::string& key)> speak;
     /// Another language: all labels that nobody has given another text say theirs again.
@@ -66,6 +69,7 @@ private:
         TextLayout layout;
         TextLayout::Settings settings;
         int generation;
+        bool isCut = false;
         Laid(MarkedText words, const TextLayout::Settings& settings)
             : text(std::move(words)), layout(text, settings), settings(settings), generation(Font::Generation()) {}
     };
@@ -79,6 +83,7 @@ private:
     bool Fits(const TextLayout& layout, const TextLayout::Settings& settings) const;
     const Laid& Typeset() const;
     Vec2 StartOf(const Laid& laid, size_t line) const;
+    void Report(const Painter& painter, const Laid& all) const;
     void DrawFigures(Painter& painter);
     float FiguresWidth(const std::string& figures) const;
 

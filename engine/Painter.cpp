@@ -275,6 +275,26 @@ void Painter::Flush() {
     indices.clear();
 }
 
+std::optional<Bounds> Painter::SeenPixels(const Bounds& area) const {
+    constexpr float kVisible = 0.3f;
+    if (tint.a < kVisible) return {};
+    Vec2 half{static_cast<float>(Renderer::Width()) / 2, static_cast<float>(Renderer::Height()) / 2};
+    Vec2 limitMin{}, limitMax = half * 2;
+    if (!clips.empty()) {
+        const PixelArea& clip = clips.back();
+        limitMin = {static_cast<float>(clip.x), static_cast<float>(clip.y)};
+        limitMax = limitMin + Vec2{static_cast<float>(clip.width), static_cast<float>(clip.height)};
+    }
+    Vec2 start = (toPicture * area.min + Vec2{1, 1}) * half;
+    Bounds seen{start, start};
+    for (Vec2 corner : {area.max, Vec2{area.min.x, area.max.y}, Vec2{area.max.x, area.min.y}})
+        seen.Include((toPicture * corner + Vec2{1, 1}) * half);
+    seen.min = {std::max(seen.min.x, limitMin.x), std::max(seen.min.y, limitMin.y)};
+    seen.max = {std::min(seen.max.x, limitMax.x), std::min(seen.max.y, limitMax.y)};
+    if (seen.min.x >= seen.max.x || seen.min.y >= seen.max.y) return {};
+    return seen;
+}
+
 // --- clips and masks
 
 void Painter::PushClip(const Bounds& area, float fading) {

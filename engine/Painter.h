@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <span>
 #include <string>
 #include <vector>
@@ -60,6 +61,9 @@ public:
     /// Shows what follows only where `shape` is solid, or where it isn't, up to EndMask.
     void BeginMask(const Picture& shape, Vec2 at, float scale, bool outside = false);
     void EndMask();
+
+    /// Where an area lies in the picture, in pixels from below, as far as it can be seen there.
+    std::optional<Bounds> SeenPixels(const Bounds& area) const;
 
     // --- for the renderer
     /// From the world, or the units of a screen, to the picture's -1 to 1.
