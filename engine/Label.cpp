@@ -232,7 +232,8 @@ void Label::Report(const Painter& painter, const Laid& all) const {
         Bounds line{start, start + Vec2{all.layout.lines[i].width, all.settings.size * kCapitals}};
         seen ? (seen->Include(line.min), seen->Include(line.max)) : (void)(seen = line);
     }
-    if (std::optional<Bounds> pixels = seen ? painter.SeenPixels(*seen) : std::nullopt) onDrawn(*this, *pixels, all.isCut);
+    if (std::optional<Bounds> pixels = seen ? painter.SeenPixels(*seen) : std::nullopt)
+        onDrawn(*this, *pixels, all.isCut);
 }
 
 std::string Label::PressedLink() const {
