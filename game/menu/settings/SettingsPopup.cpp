@@ -4,6 +4,7 @@
 #include "game/foundation/Assistant.h"
 #include "game/foundation/DataManager.h"
 #include "game/foundation/ExtensionMethods.h"
+#include "game/foundation/Version.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/menu/ads/AdErrorPopup.h"
 #include "game/menu/ads/AdManager.h"
@@ -53,6 +54,7 @@ protected:
             static_cast<float>(DataManager::LoadInt(DataManagerKeys::MAXWELL_MAX_BALLERINAS, kClones)));
         ShowSensitivity();
         ShowClones();
+        Write(versionLabel, LocalizedString("loading.version").Value() + " " + kVersion);
         privacyOptionsButton->SetActive(PrivacyConsent::IsPrivacyOptionsRequired());
     }
 
@@ -71,7 +73,8 @@ private:
     Ref<Label> maxwellClonesLabel;
     Ref<Slider> maxwellClonesSlider;
     Ref<Object> privacyOptionsButton;
-    EDITOR_FIELDS(SettingsPopup, UIPopup, sensibilityLabel, sensibilitySlider, maxwellClonesLabel, maxwellClonesSlider,
+    Ref<Label> versionLabel;
+    EDITOR_FIELDS(SettingsPopup, UIPopup, versionLabel, sensibilityLabel, sensibilitySlider, maxwellClonesLabel, maxwellClonesSlider,
                   privacyOptionsButton)
     OPERATIONS(OnSensibilityChanged, ResetSensibility, OnMaxwellClonesChanged, ResetMaxwellClones, OpenPrivacyPolicy,
                OpenTermsOfService, OpenPrivacyOptions, CopyDebugInfo)

@@ -20,13 +20,17 @@ public:
 
 protected:
     void OnCreated() override;
+    void OnFrame() override;
 
 private:
     struct SectionData {
         Section section{};
         Ref<Object> rectTransform;
-        RECORD_FIELDS(SectionData, section, rectTransform)
+        Ref<Object> golden;  ///< the face of its button while it is in view
+        RECORD_FIELDS(SectionData, section, rectTransform, golden)
     };
+    Ref<ScrollView> View() const { return scrollViewContent->FindInParents<ScrollView>(); }
+    float OffsetAtTop(const SectionData& data) const;
     void OnOpeningTab(Tab tab);
     void OnTabOpened(Tab tab);
 
