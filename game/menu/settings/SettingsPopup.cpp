@@ -74,8 +74,8 @@ private:
     Ref<Slider> maxwellClonesSlider;
     Ref<Object> privacyOptionsButton;
     Ref<Label> versionLabel;
-    EDITOR_FIELDS(SettingsPopup, UIPopup, versionLabel, sensibilityLabel, sensibilitySlider, maxwellClonesLabel, maxwellClonesSlider,
-                  privacyOptionsButton)
+    EDITOR_FIELDS(SettingsPopup, UIPopup, versionLabel, sensibilityLabel, sensibilitySlider, maxwellClonesLabel,
+                  maxwellClonesSlider, privacyOptionsButton)
     OPERATIONS(OnSensibilityChanged, ResetSensibility, OnMaxwellClonesChanged, ResetMaxwellClones, OpenPrivacyPolicy,
                OpenTermsOfService, OpenPrivacyOptions, CopyDebugInfo)
 };

@@ -48,7 +48,8 @@ float Shop::OffsetAtTop(const SectionData& data) const {
 }
 
 void Shop::ScrollToSection(Section section) {
-    auto data = std::find_if(sectionData.begin(), sectionData.end(), [&](auto& each) { return each.section == section; });
+    auto data =
+        std::find_if(sectionData.begin(), sectionData.end(), [&](auto& each) { return each.section == section; });
     if (data == sectionData.end()) return;
     Ref<ScrollView> view = View();
     ChangeValue(this, view->Offset(), OffsetAtTop(*data), scrollToSectionSpeed, [view](float offset) {
