@@ -1,4 +1,4 @@
-#include "game/collection/balances/LevelManager.h"
+#include "game/collection/balances/LevelTrack.h"
 
 #include "game/collection/Database.h"
 #include "game/collection/WeaponCustomization.h"
