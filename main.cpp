@@ -27,9 +27,8 @@ constexpr const char* kUse = R"(zandrel                      plays the game
 using Arguments = std::map<std::string, std::string>;
 
 Arguments ReadArguments(int count, char** texts) {
-    Arguments arguments{{"--scene", ""},     {"--show", ""},         {"--run", ""},
-                        {"--benchmark", ""}, {"--save", ""},         {"--language", ""},
-                        {"--seed", "0"},     {"--size", "1280x720"}, {"--boxes", "200"}};
+    Arguments arguments{{"--scene", ""},    {"--show", ""},  {"--run", ""},  {"--benchmark", ""}, {"--save", ""},
+                        {"--language", ""}, {"--seed", "0"}, {"--size", ""}, {"--boxes", "200"}};
     for (int i = 1; i < count; i += 2) {
         if (std::string(texts[i]).starts_with("https://")) {
             arguments["https://"] = texts[i];
@@ -50,17 +49,21 @@ void ShowTemplate(const std::string& path) {
 
 engine::Options ToOptions(const Arguments& given) {
     engine::Options options;
+    options.title = "Zandrel";
+    options.icon = "box/gold";
     options.scene = given.at("--scene");
     options.script = given.at("--run");
     options.saveFolder = given.at("--save");
     options.language = given.at("--language");
     options.seed = std::stoull(given.at("--seed"));
-    if (std::sscanf(given.at("--size").c_str(), "%dx%d", &options.width, &options.height) != 2 || options.width < 1 ||
-        options.height < 1) {
+    const std::string& size = given.at("--size");
+    if (!size.empty() && (std::sscanf(size.c_str(), "%dx%d", &options.width, &options.height) != 2 ||
+                          options.width < 1 || options.height < 1)) {
         throw std::invalid_argument("--size");
     }
     if (const std::string& path = given.at("--show"); !path.empty()) options.start = [path] { ShowTemplate(path); };
     if (const std::string& benchmark = given.at("--benchmark"); !benchmark.empty()) {
+        if (size.empty()) options.width = 1280, options.height = 720;  // the same for everybody
         if (benchmark == "launch") {
             options.start = Zandrel::TimeLaunch;
         } else if (benchmark == "storm") {
@@ -80,8 +83,9 @@ int main(int count, char** arguments) {
     engine::Options options;
     try {
         Arguments given = ReadArguments(count, arguments);
-        if (const std::string& link = given["https://"];
-            !link.empty() && services::Links::HandOver(link, given["--save"]))
+        std::string& save = given["--save"];
+        if (save.empty() && given["--run"].empty()) save = engine::App::PlayersFolder("zandrel");
+        if (const std::string& link = given["https://"]; !link.empty() && services::Links::HandOver(link, save))
             return 0;
         options = ToOptions(given);
     } catch (const std::logic_error&) {

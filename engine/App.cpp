@@ -32,18 +32,23 @@ namespace {
 Options options;
 std::string saveFolder;
 std::string ownFolder;  // of a run that shall leave nothing behind
-bool focused = true, paused = false, quits = false, restarts = false, started = false;
+bool focused = true, paused = false, quits = false, restarts = false;
 int frameRate = 60;
 volatile std::sig_atomic_t asked = 0;
 
 /// What a frame consists of, between the loading of scenes and the disposal of what was destroyed.
-constexpr void (*kPhases[])() = {
-    MainThread::RunAnswers, Layout::UpdateAll, Pointer::RunFrame, Physics::RunSteps, World::RunFrameHooks,
-    Routine::RunAll,        Repeater::RunAll,  Tween::RunAll,     Animator::RunAll,  World::RunLateFrameHooks,
+constexpr struct {
+    const char* name;
+    void (*run)();
+} kPhases[] = {
+    {"answers", MainThread::RunAnswers}, {"layout", Layout::UpdateAll},
+    {"touches", Pointer::RunFrame},      {"physics", Physics::RunSteps},
+    {"OnFrame", World::RunFrameHooks},   {"routines", Routine::RunAll},
+    {"Every", Repeater::RunAll},         {"tweens", Tween::RunAll},
+    {"animators", Animator::RunAll},     {"OnLateFrame", World::RunLateFrameHooks},
 };
 
 void Start() {
-    started = false;
     Random::Seed(options.seed);
     options.start ? options.start() : void(Scenes::Load(0));
 }
@@ -56,19 +61,11 @@ void SetStage() {
     Clock::DriveByHand();
     Clock::SetDeviceTime(kDate);
     if (options.language.empty()) options.language = "en";
+    if (options.width == 0) options.width = 1280, options.height = 720;
     if (options.saveFolder.empty()) {
-        std::string folder = std::filesystem::temp_directory_path() / "zandrel-XXXXXX";
+        std::string folder = std::filesystem::temp_directory_path() / (options.title + "-XXXXXX");
         if (!mkdtemp(folder.data())) throw ProgramError("no folder to save in: " + folder);
         saveFolder = ownFolder = folder;
-    }
-}
-
-void SetPlayersStage() {
-    if (options.seed == 0) options.seed = std::random_device()();
-    if (options.saveFolder.empty()) {
-        char* known = SDL_GetPrefPath("", "zandrel");
-        saveFolder = known ? known : "save";
-        SDL_free(known);
     }
 }
 
@@ -99,6 +96,12 @@ void App::Quit() { quits = true; }
 bool App::IsQuitting() { return quits || asked; }
 void App::Restart() { restarts = true; }
 const std::string& App::SaveFolder() { return saveFolder; }
+std::string App::PlayersFolder(const std::string& program) {
+    char* known = SDL_GetPrefPath("", program.c_str());
+    std::string folder = known ? known : "save";
+    SDL_free(known);
+    return folder;
+}
 
 void App::SetFocus(bool on) {
     if (std::exchange(focused, on) != on) World::Tell([on](Component& component) { component.OnAppFocused(on); });
@@ -119,9 +122,12 @@ void App::RunFrame(double seconds) {
     Scenes::RunLoads();
     Clock::BeginFrame(seconds);
     World::StartNew();
-    if (!std::exchange(started, true)) onStarted.Raise();
-    for (auto* phase : kPhases) {
-        phase();
+    for (auto& phase : kPhases) {
+        try {
+            phase.run();
+        } catch (...) {
+            Log::CurrentException(std::string("in the frame's ") + phase.name);
+        }
         World::StartNew();
     }
     World::DisposeDestroyed();
@@ -161,12 +167,15 @@ int App::Run(const Options& wanted) {
     options = wanted;
     saveFolder = options.saveFolder;
     bool byScript = !options.script.empty();
-    byScript ? SetStage() : SetPlayersStage();
+    if (byScript) {
+        SetStage();
+    } else if (options.seed == 0) {
+        options.seed = std::random_device()();
+    }
     std::filesystem::create_directories(saveFolder);
     for (int signal : {SIGTERM, SIGINT}) std::signal(signal, [](int) { asked = 1; });
 
-    Window::Open(options.width, options.height, byScript);
-    Renderer::Resize(options.width, options.height);
+    Window::Open(options, byScript);
     Renderer::Begin(byScript);
     SoundDevice::Begin(byScript);
     Start();

@@ -8,12 +8,13 @@ namespace engine {
 
 /// How the program is started.
 struct Options {
+    std::string title, icon;      ///< of the window; the icon is a picture's path
     std::string scene;            ///< where the first scene leads, if not to the usual one
     std::function<void()> start;  ///< make this instead of a scene
     std::string script;           ///< play this without hands
-    std::string saveFolder;
-    std::string language;  ///< of the device, such as "ja"
-    int width = 1280, height = 720;
+    std::string saveFolder;       ///< where the game may write; for a script it may be empty: nothing is left of it
+    std::string language;         ///< of the device, such as "ja"
+    int width = 0, height = 0;    ///< 0: as the player left the window
     uint64_t seed = 0;
     double frameSeconds = 0;  ///< every frame counts for so long, however long it takes
 };
@@ -32,9 +33,8 @@ public:
     static void Restart();
     /// Where the game may write.
     static const std::string& SaveFolder();
-
-    /// Once after the first scene has started.
-    static inline StaticEvent<> onStarted;
+    /// Where the system keeps what this program writes for its player.
+    static std::string PlayersFolder(const std::string& program);
 
     /// Runs the program to its end and returns its exit status.
     static int Run(const Options& options);

@@ -57,6 +57,7 @@ void Clip::Read(const Value& value, FieldReader& reader) {
     }
     const Value* calls = value.Find("events");
     for (const Value& event : calls ? calls->Items() : std::vector<Value>()) {
+        if (event.Items().size() != 2) return reader.Fail(event, "[seconds, \"Class.Operation\"]");
         Call call{Number(event.Items()[0]), {}, event.Items()[1].String()};
         if (call.name.find('.') != std::string::npos) call.calls.Read(event.Items()[1], reader);
         length = std::max(length, call.time);

@@ -32,7 +32,7 @@ const Class* ContentReader::ClassOf(const Layered& record, const std::string& ot
     }
     const Class* type = Class::Find(name);
     if (name.empty()) ContentFaults::Report(*at, "needs a class");
-    if (!type && !name.empty()) ContentFaults::AddMissing(name, *at);
+    if (!type && !name.empty()) ContentFaults::Report(*at, "the program has no " + name);
     return type;
 }
 
@@ -127,7 +127,9 @@ void ContentReader::Fail(const Value& value, const std::string& expected) {
     ContentFaults::Report(value, fmt::format("{}: {} should be {}", fmt::join(place, "."), said, expected));
 }
 
-void ContentReader::Missing(const Value& value, const std::string& name) { ContentFaults::AddMissing(name, value); }
+void ContentReader::Missing(const Value& value, const std::string& name) {
+    ContentFaults::Report(value, "the program has no " + name);
+}
 
 bool ContentReader::IsIncomplete(Referable* found) { return incomplete.contains(found->GetHandle()); }
 void ContentReader::SetIncomplete(Ref<Object> object) { incomplete.insert(object.GetHandle()); }

@@ -114,7 +114,10 @@ Font& Font::For(char32_t c) {
 uint32_t Font::GlyphOf(char32_t character) const { return FT_Get_Char_Index(face, character); }
 bool Font::Has(char32_t character) const { return GlyphOf(character) != 0; }
 
-const Font::Glyph& Font::Draw(uint32_t index, const Look& look) {
+const Font::Glyph& Font::Draw(uint32_t index, const Look& wanted) {
+    // Half pixels are fine enough, and a window that is drawn larger doesn't need every letter at every size between.
+    auto halves = [](float pixels) { return std::round(pixels * 2) / 2; };
+    Look look{halves(wanted.pixels), halves(wanted.outline), wanted.bold};
     auto [found, fresh] = glyphs.try_emplace({index, look});
     Glyph& drawn = found->second;
     if (!fresh) return drawn;

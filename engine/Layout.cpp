@@ -46,7 +46,11 @@ void Layout::UpdateAll() {
     }
     for (size_t i = 0; i < changed.size(); i++) {
         Ref<Object> top = std::exchange(changed[i], {});  // it may change once more
-        if (top) LayOut(*top);
+        try {
+            if (top) LayOut(*top);
+        } catch (...) {
+            Log::CurrentException("in the layout of " + top->Path());
+        }
     }
     changed.clear();
 }
@@ -186,15 +190,15 @@ void Column::Arrange(const std::vector<Object*>& children) {
 Vec2 Grid::OwnSize(Vec2 size) const {
     std::vector<Object*> children = Children();
     if (children.empty()) return size;
-    float rows = std::ceil(static_cast<float>(children.size()) / static_cast<float>(columns));
+    float rows = std::ceil(static_cast<float>(children.size()) / static_cast<float>(std::max(1, columns)));
     return {size.x, std::max(size.y, rows * (Layout::SizeOf(*children.front(), size).y + gap.y) - gap.y + 2 * pad.y)};
 }
 
 void Grid::Arrange(const std::vector<Object*>& children) {
     Vec2 whole = object->Size(), tile = Layout::SizeOf(*children.front(), whole);
+    auto across = static_cast<size_t>(std::max(1, columns));
     for (size_t i = 0; i < children.size(); i++) {
-        Vec2 place{static_cast<float>(static_cast<int>(i) % columns),
-                   static_cast<float>(static_cast<int>(i) / columns)};
+        Vec2 place{static_cast<float>(i % across), static_cast<float>(i / across)};
         Vec2 corner = pad + place * (tile + gap);
         Layout::Put(*children[i], {corner.x + tile.x / 2 - whole.x / 2, whole.y / 2 - corner.y - tile.y / 2}, tile);
     }

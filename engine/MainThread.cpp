@@ -64,7 +64,12 @@ void DoJobs() {
         MainThread::Answer answer = Do(job);
         job.work = nullptr;  // what it holds may ask for the lock
         lock.lock();
-        if (job.run != run) continue;
+        if (job.run != run) {  // what the answer holds may ask for the lock, too
+            lock.unlock();
+            answer = nullptr;
+            lock.lock();
+            continue;
+        }
         answers.push_back({job.number, std::move(answer)});
         unanswered--;
         jobDone.notify_all();

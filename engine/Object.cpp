@@ -103,8 +103,8 @@ const Affine& Object::ToWorld() const {
 }
 
 void Object::Moved() {
+    if (!placed) return;  // then nothing below is either
     placed = false;
-    moveCount++;
     for (Object* child : children) child->Moved();
 }
 

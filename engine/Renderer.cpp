@@ -187,6 +187,15 @@ void Renderer::CollectBelowCanvas(Object& object, int layer, int order, Colour t
 
 // --- drawing
 
+/// What one can't draw doesn't take the others away.
+static void DrawGuarded(Visual& visual, Painter& painter) {
+    try {
+        visual.Draw(painter);
+    } catch (...) {
+        Log::CurrentException("in the drawing of " + visual.object->Path());
+    }
+}
+
 void Renderer::DrawCanvas(Painter& painter, Object& object, Colour tint) {
     tint = tint * object.PosedTint();
     std::vector<Surround*> surrounds;
@@ -206,7 +215,7 @@ void Renderer::DrawCanvas(Painter& painter, Object& object, Colour tint) {
     std::stable_sort(visuals.begin(), visuals.end(), [](Visual* a, Visual* b) { return a->Level() < b->Level(); });
     for (Visual* visual : visuals) {
         painter.SetSpace(object.ToWorld(), tint);
-        visual->Draw(painter);
+        DrawGuarded(*visual, painter);
     }
     std::vector<Object*> children(object.children);
     std::stable_sort(children.begin(), children.end(), [](Object* a, Object* b) { return a->Order() < b->Order(); });
@@ -240,7 +249,7 @@ void Renderer::DrawWorld(Painter& painter) {
             painter.BeginMask(*mask->picture, {}, Sprite::ScaleOf(*mask->picture), mask->showOutside);
         }
         painter.SetSpace(item.visual->object->ToWorld(), item.tint);
-        item.visual->Draw(painter);
+        DrawGuarded(*item.visual, painter);
         if (mask) painter.EndMask();
     }
 }

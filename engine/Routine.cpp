@@ -12,6 +12,7 @@ struct Routine::State {
     uint64_t number = 0;  // 0 while nobody uses it
     Ref<Component> owner;
     std::function<bool()> isOver;
+    double since = 0;                          // by the real clock: when it began to wait
     std::coroutine_handle<promise_type> body;  // either a coroutine ...
     std::function<void()> call;                // ... or a function to be called once
     bool executing = false;                    // inside its own code, where it can't be taken down
@@ -76,14 +77,20 @@ void Routine::RunAll() {
             book.End(state);
             continue;
         }
+        if (state->since == Clock::RealNow()) continue;  // in this frame
         uint64_t number = state->number;
+        std::function<bool()> isOver = std::move(state->isOver);  // it may end its own routine
         bool over = true;
         try {
-            over = !state->isOver || state->isOver();
+            over = !isOver || isOver();
         } catch (...) {
             Log::CurrentException("in the condition of a routine");
         }
-        if (!over || state->number != number) continue;
+        if (state->number != number) continue;
+        if (!over) {
+            state->isOver = std::move(isOver);
+            continue;
+        }
         state->executing = true;
         if (state->body) {
             state->body.resume();
@@ -131,6 +138,7 @@ Routine Routine::Call(Component* owner, const Wait& wait, std::function<void()> 
     routine.state = AllStates().Begin(owner);
     routine.number = routine.state->number;
     routine.state->isOver = wait.isOver;
+    routine.state->since = Clock::RealNow();
     routine.state->call = std::move(function);
     return routine;
 }
@@ -191,6 +199,7 @@ void Routine::promise_type::operator delete(void* frame, size_t size) {
 void Wait::await_suspend(std::coroutine_handle<Routine::promise_type> routine) {
     Routine::State* state = routine.promise().routine.state;
     state->isOver = std::move(isOver);
+    state->since = Clock::RealNow();
     state->executing = false;
 }
 

@@ -81,8 +81,9 @@ void Skeleton::Pose() {
     for (auto& [track, entries] : tracks) {
         if (entries.front().time < 0) continue;
         const Clip* clip = clips ? clips->Find(entries.front().clip) : nullptr;
+        if (!clip) continue;
         float now = entries.front().time;
-        for (const Clip::Target& target : clip ? clip->targets : std::vector<Clip::Target>()) {
+        for (const Clip::Target& target : clip->targets) {
             if (!target.picture.IsEmpty()) picture = target.picture.At(now);
             engine::Pose& pose = poses[target.name];
             if (!target.at.IsEmpty()) pose.place += target.at.At(now);

@@ -86,6 +86,14 @@ struct Tween::Book {
         ended();
     }
 
+    /// The function may end its own tween, which mustn't take it away under its feet.
+    static void Apply(State& tween, float share) {
+        uint64_t number = tween.number;
+        std::function<void(float)> apply = std::move(tween.apply);
+        if (apply) apply(share);
+        if (tween.number == number) tween.apply = std::move(apply);
+    }
+
     /// Returns whether the tween has reached its end.
     static bool Step(State& tween) {
         tween.time += tween.real ? Clock::RealDelta() : Clock::Delta();
@@ -93,13 +101,13 @@ struct Tween::Book {
         if (time < 0) return false;
         double rounds = tween.seconds > 0 ? time / tween.seconds : 1e9;
         if (tween.times >= 0 && rounds >= tween.times) {
-            tween.apply(tween.Shape(tween.LastShare()));
+            Apply(tween, tween.Shape(tween.LastShare()));
             return true;
         }
         if (tween.seconds <= 0) return false;
         auto round = static_cast<int64_t>(rounds);
         auto share = static_cast<float>(rounds - static_cast<double>(round));
-        tween.apply(tween.Shape(tween.backAndForth && round % 2 == 1 ? 1 - share : share));
+        Apply(tween, tween.Shape(tween.backAndForth && round % 2 == 1 ? 1 - share : share));
         return false;
     }
 };
@@ -156,7 +164,7 @@ bool Tween::IsRunning() const { return Running(); }
 void Tween::Complete() {
     State* tween = Running();
     if (!tween) return;
-    if (tween->target) tween->apply(tween->Shape(tween->LastShare()));
+    if (tween->target) Book::Apply(*tween, tween->Shape(tween->LastShare()));
     if (Running()) AllStates().End(tween, true);
 }
 

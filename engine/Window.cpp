@@ -2,12 +2,15 @@
 
 #include <SDL.h>
 
+#include <algorithm>
 #include <chrono>
+#include <fstream>
 #include <thread>
 
 #include "engine/App.h"
 #include "engine/Input.h"
 #include "engine/Log.h"
+#include "engine/Pixels.h"
 #include "engine/Renderer.h"
 
 namespace engine {
@@ -15,6 +18,21 @@ namespace {
 
 SDL_Window* window = nullptr;
 SDL_GLContext context = nullptr;
+
+/// How the player left the window. It is kept in a file of its own: the save may have been made on another screen.
+struct Desk {
+    int width = 1280, height = 720;
+    bool fullScreen = false;
+
+    static std::string File() { return App::SaveFolder() + "/window"; }
+    void Read() { std::ifstream(File()) >> width >> height >> fullScreen; }
+    void Write() const { std::ofstream(File()) << width << ' ' << height << ' ' << fullScreen << '\n'; }
+};
+Desk desk;
+bool remembers = false;
+constexpr int kLeastWidth = 640, kLeastHeight = 360;
+
+bool IsFullScreen() { return SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN; }
 
 std::optional<Key> KeyOf(SDL_Keycode code) {
     switch (code) {
@@ -48,6 +66,8 @@ void ReadWindow(const SDL_WindowEvent& event) {
             int width = 0, height = 0;
             SDL_GL_GetDrawableSize(window, &width, &height);
             if (width > 0 && height > 0) Renderer::Resize(width, height);
+            constexpr Uint32 kFilled = SDL_WINDOW_FULLSCREEN | SDL_WINDOW_MAXIMIZED;
+            if (!(SDL_GetWindowFlags(window) & kFilled)) SDL_GetWindowSize(window, &desk.width, &desk.height);
             break;
         }
         case SDL_WINDOWEVENT_FOCUS_GAINED: App::SetFocus(true); break;
@@ -60,9 +80,25 @@ void ReadWindow(const SDL_WindowEvent& event) {
     }
 }
 
+/// F11 or Alt and Enter, as everywhere on the desk.
+bool SwitchesScreen(const SDL_KeyboardEvent& key) {
+    if (key.keysym.sym != SDLK_F11 && !(key.keysym.sym == SDLK_RETURN && key.keysym.mod & KMOD_ALT)) return false;
+    if (key.type == SDL_KEYDOWN && !key.repeat)
+        SDL_SetWindowFullscreen(window, IsFullScreen() ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+    return true;
+}
+
+void SetIcon(const std::string& picture) {
+    Pixels pixels = ReadPng(picture);
+    SDL_Surface* icon = SDL_CreateRGBSurfaceWithFormatFrom(pixels.rgba.data(), pixels.width, pixels.height, 32,
+                                                           pixels.width * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_SetWindowIcon(window, icon);
+    SDL_FreeSurface(icon);
+}
+
 }  // namespace
 
-void Window::Open(int width, int height, bool hidden) {
+void Window::Open(const Options& options, bool hidden) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     if (hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     if (SDL_Init(SDL_INIT_VIDEO) != 0) throw ProgramError(std::string("no screen: ") + SDL_GetError());
@@ -70,14 +106,33 @@ void Window::Open(int width, int height, bool hidden) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+    remembers = options.width == 0;
+    if (remembers) desk.Read();
+    SDL_Rect room;  // the screen may be smaller than the last one
+    if (remembers && SDL_GetDisplayUsableBounds(0, &room) == 0) {
+        desk.width = std::clamp(desk.width, kLeastWidth, std::max(kLeastWidth, room.w));
+        desk.height = std::clamp(desk.height, kLeastHeight, std::max(kLeastHeight, room.h));
+    }
+    if (!remembers) desk = {options.width, options.height};
     Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-    window = SDL_CreateWindow("Zandrel", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
+    if (desk.fullScreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
+    window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, desk.width,
+                              desk.height, flags);
     context = window ? SDL_GL_CreateContext(window) : nullptr;
     if (!context) throw ProgramError(std::string("no graphics: ") + SDL_GetError());
+    int width = desk.width, height = desk.height;
+    SDL_GL_GetDrawableSize(window, &width, &height);
+    Renderer::Resize(width, height);
+    if (!hidden) {
+        SDL_SetWindowMinimumSize(window, kLeastWidth, kLeastHeight);
+        SetIcon(options.icon);
+    }
     Input::SetMouse(!hidden);
 }
 
 void Window::Close() {
+    desk.fullScreen = IsFullScreen();
+    if (remembers) desk.Write();
     SDL_GL_DeleteContext(context);
     SDL_DestroyWindow(window);
     SDL_Quit();
@@ -106,7 +161,7 @@ void Window::ReadInput() {
             case SDL_KEYDOWN:
             case SDL_KEYUP:
                 keyRepeats = event.key.repeat != 0;
-                if (keyRepeats) break;
+                if (SwitchesScreen(event.key) || keyRepeats) break;
                 if (std::optional<Key> key = KeyOf(event.key.keysym.sym))
                     Input::KeyChanged(*key, event.type == SDL_KEYDOWN);
                 break;
@@ -123,11 +178,17 @@ void Window::Show(int framesPerSecond) {
     static steady_clock::time_point next;
     static int interval = -1;
     if (std::exchange(interval, framesPerSecond > 0) != interval) SDL_GL_SetSwapInterval(interval);
-    if (framesPerSecond == 0) return SDL_GL_SwapWindow(window);
+    SDL_GL_SwapWindow(window);
+    if (framesPerSecond == 0) return;
+    // The wait comes before the next input is read, so that its answer is soon seen.
     std::this_thread::sleep_until(next);
     // A late picture doesn't make the following ones hurry.
     next = std::max(next, steady_clock::now() - 1ms) + nanoseconds(1s) / framesPerSecond;
-    SDL_GL_SwapWindow(window);
+}
+
+void Window::Raise() {
+    if (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED) SDL_RestoreWindow(window);
+    SDL_RaiseWindow(window);
 }
 
 void Window::ShowCursor(bool visible) { SDL_ShowCursor(visible ? SDL_ENABLE : SDL_DISABLE); }

@@ -5,8 +5,9 @@ namespace engine {
 /// The window on the player's desk, and what his hands do there.
 class Window {
 public:
-    /// `hidden`: nothing is to be seen, for runs without hands.
-    static void Open(int width, int height, bool hidden);
+    /// As large as the options say, else as the player left it. `hidden`: nothing is to be seen, for runs without
+    /// hands.
+    static void Open(const struct Options& options, bool hidden);
     static void Close();
     /// Hands all that has happened since the last frame to Input and App.
     static void ReadInput();
@@ -14,6 +15,8 @@ public:
     static void Show(int framesPerSecond);
     /// The system's own arrow.
     static void ShowCursor(bool visible);
+    /// To the front, for a player who starts the program a second time.
+    static void Raise();
     /// Sleeps until something happens, but never long: the program may be asked to end.
     static void WaitForInput();
 };

@@ -12,6 +12,7 @@
 
 #include "engine/App.h"
 #include "engine/Log.h"
+#include "engine/Window.h"
 #include "services/Answers.h"
 #include "services/Programs.h"
 
@@ -22,6 +23,7 @@ constexpr size_t kLongest = 1 << 16;
 
 /// Lies in the save folder, where only the player himself may write. Empty if its path is too long for one.
 std::optional<sockaddr_un> MailboxIn(const std::string& folder) {
+    if (folder.empty()) return {};
     std::string path = std::filesystem::path(folder) / "link";
     sockaddr_un address{AF_UNIX, {}};
     if (path.size() >= sizeof(address.sun_path)) return {};
@@ -44,7 +46,7 @@ std::string TakeFromMailbox() {
     char letter[kLongest];
     ssize_t length = mailbox < 0 ? 0 : recv(mailbox, letter, sizeof(letter), 0);
     if (length <= 0) return "";
-    if (SDL_Window* window = SDL_GL_GetCurrentWindow()) SDL_RaiseWindow(window);
+    engine::Window::Raise();
     return {letter, static_cast<size_t>(length)};
 }
 
@@ -65,12 +67,7 @@ std::string Links::TakeOpened() {
     return address;
 }
 
-bool Links::HandOver(const std::string& address, std::string saveFolder) {
-    if (saveFolder.empty()) {
-        char* own = SDL_GetPrefPath("", "zandrel");
-        saveFolder = own ? own : "save";
-        SDL_free(own);
-    }
+bool Links::HandOver(const std::string& address, const std::string& saveFolder) {
     std::optional<sockaddr_un> mailbox = MailboxIn(saveFolder);
     int sender = mailbox ? socket(AF_UNIX, SOCK_DGRAM | SOCK_CLOEXEC, 0) : -1;
     if (sender < 0) return false;

@@ -11,8 +11,8 @@ public:
     /// The address by which another program has opened this one: once, and else empty.
     static std::string TakeOpened();
     /// For a second program that was started with an address: gives it to the one that runs with the same save, which
-    /// comes to the front. False if none does. An empty folder is the player's own.
-    static bool HandOver(const std::string& address, std::string saveFolder);
+    /// comes to the front. False if none does.
+    static bool HandOver(const std::string& address, const std::string& saveFolder);
     /// Onto the clipboard, for the player to send it to whom he likes.
     static void Share(const std::string& text);
     /// Everything but letters, digits and -._~ as %XX.

@@ -30,6 +30,29 @@ private:
 };
 COMPONENT(AppWitness);
 
+/// Can't be touched, laid out or drawn without an exception.
+class Clumsy : public Control {
+public:
+    static inline int thrown = 0;
+
+protected:
+    void OnPressed(Vec2) override { Throw(); }
+    void OnReleased(Vec2, bool) override { Throw(); }
+
+private:
+    static void Throw() {
+        thrown++;
+        throw std::runtime_error("on purpose");
+    }
+    EDITOR_FIELDS(Clumsy, Control)
+};
+COMPONENT(Clumsy);
+class ClumsyRow : public Arrangement {
+    void Arrange(const std::vector<Object*>&) override { throw std::runtime_error("on purpose"); }
+    EDITOR_FIELDS(ClumsyRow, Arrangement)
+};
+COMPONENT(ClumsyRow);
+
 /// A program of one scene with a witness.
 struct AppTest : FolderTest {
     AppTest() {
@@ -99,6 +122,26 @@ TEST_F(AppTest, ARestartLeavesNothingOfTheRunBehind) {
     EXPECT_EQ(Renderer::Blur(), 0);
     EXPECT_EQ(AppWitness::told, "disposed disposed ");  // and nothing late
     EXPECT_EQ(Random::Int(0, 1'000'000), firstDraws);
+}
+
+TEST_F(AppTest, WhatFailsInATouchOrInTheLayoutEndsNothing) {
+    Write("scenes/first", R"({ "objects": {
+        "witness": { "witness": { "class": "AppWitness" } },
+        "screen": { "canvas": {} },
+        "row": { "in": "screen", "place": { "size": [900, 500] }, "clumsyRow": {}, "clumsy": {} },
+        "inner": { "in": "row", "place": { "size": [9, 9] } },
+        "last": { "in": "screen", "place": { "size": [70, 80] } }
+    } })");
+    Scenes::Load(0);
+    host.Frame();
+    int faults = Log::FaultCount();
+    Input::FingerDown(1, {640, 360});
+    host.Frame();
+    Input::FingerUp(1);
+    host.Frame();
+    EXPECT_EQ(Clumsy::thrown, 2);
+    EXPECT_EQ(Log::FaultCount(), faults + 2);
+    EXPECT_EQ(AppWitness::frames.size(), 3u);
 }
 
 TEST_F(AppTest, ATouchOrKeyShorterThanAFrameCountsForOne) {

@@ -181,6 +181,10 @@ TEST_F(ContentTest, EachFaultIsOneLineThatNamesItsPlace) {
         {R"("shelf": { "calls": "Shake" })",
          R"x(templates/t.json:2: t.Shelf.calls: "Shake" should be "Class.Operation" or "Class.Operation(argument)")x"},
         {R"("shelf": { "slot": 5 })", "templates/t.json:2: t.Shelf.slot: 5 should be a record"},
+        {R"("shelf": { "calls": "Shelf.Dance" })", "templates/t.json:2: the program has no Shelf.Dance()"},
+        {R"("shelf": { "colour": 1 })", "templates/t.json:2: the program has no Shelf.colour"},
+        {R"("shelf": { "slot": { "door": 1 } })", "templates/t.json:2: the program has no Slot.door"},
+        {R"("shlef": {})", "templates/t.json:2: the program has no Shlef"},
         {R"("toy": {})", "templates/t.json:2: t: {} should be a component of a class that can stand by itself"},
         {R"("shelf": true)", "templates/t.json:2: shelf is neither a component nor a word with a meaning"},
         {R"("shelf": null)", "templates/t.json:2: there is no component shelf to take away"},
@@ -210,17 +214,6 @@ TEST_F(ContentTest, SomethingStandsInForAMissingTemplate) {
     EXPECT_FALSE(shelf->below);
     EXPECT_EQ(Content::Template("templates/other")->Tag(), "StandIn");
     EXPECT_EQ(ContentFaults::Reported().size(), 3u);
-}
-
-TEST_F(ContentTest, WhatTheProgramDoesntHaveIsCountedAndLeftOut) {
-    Write("templates/t", R"({
-        "shelf": { "colour": "#FFFFFF", "below": "#other", "calls": ["Shelf.Dance", "Dancer.Dance"], "slot": { "door": 1 } },
-        "objects": { "other": { "dancer": { "speed": 5 } } }
-    })");
-    EXPECT_THAT(Content::Check(), ElementsAre());
-    std::vector<std::string> missing;
-    for (auto& [name, place] : ContentFaults::Missing()) missing.push_back(name);
-    EXPECT_THAT(missing, ElementsAre("Dancer", "Shelf.Dance()", "Shelf.colour", "Slot.door"));
 }
 
 TEST_F(ContentTest, PacksLoadBesideTheGameAndStayWhileTheyAreHeld) {

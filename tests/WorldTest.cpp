@@ -286,6 +286,14 @@ public:
         co_await NextFrame();
         story += "never";
     }
+    Routine WaitInVain() {
+        std::string kept(100, 'x');
+        co_await Until([this, kept] {
+            inner.Stop();
+            return kept.empty();
+        });
+        story += "never";
+    }
     Routine inner;
     EDITOR_FIELDS(Waiter, Component)
 };
@@ -302,6 +310,33 @@ TEST_F(WorldTest, RoutinesStartAtOnceAndWaitAtLeastAFrame) {
     EXPECT_EQ(Told(), "end");
     EXPECT_FALSE(zero.IsRunning());
     zero.Stop();
+}
+
+TEST_F(WorldTest, TheNextFrameIsNeverThisOne) {
+    Ref<Waiter> waiter = World::Create("w")->Add<Waiter>();
+    Ref<Teller> teller = MakeTeller("t");
+    teller->inFrame = [&] {
+        teller->inFrame = nullptr;
+        waiter->Count(1, 0);
+        After(waiter.Get(), 0, [] { story += " after"; });
+    };
+    Told();
+    host.Frame();
+    EXPECT_EQ(Told(), "t! t~0");
+    host.Frame();
+    EXPECT_EQ(Told(), "t~end after");
+}
+
+TEST_F(WorldTest, AConditionMayEndItsRoutineAndATweenItself) {
+    Ref<Waiter> waiter = World::Create("w")->Add<Waiter>();
+    waiter->inner = waiter->WaitInVain();
+    Tween tween;
+    tween = Change(waiter, 1, [&, kept = std::string(100, 'x')](float) {
+        tween.Kill();
+        story += kept.substr(0, 1);
+    });
+    host.Run(0.1);
+    EXPECT_EQ(Told(), "x");
 }
 
 TEST_F(WorldTest, ScaledWaitsStandStillAtTimeScaleZero) {
