@@ -29,7 +29,7 @@ catalogue/weapons/pistol.json|s/"itemPrice": 120/"itemPrice": "much"/
 catalogue/weapons/pistol.json|s/"fireRate": 0.42/"fireRate": [0.42, 1, 2]/
 catalogue/weapons/pistol.json|s/pistol#levels/pistol#leveis/
 catalogue/weapons/pistol.json|s/pistol02/pistol01/
-catalogue/database.json|/pistol#pistol_sky/d
+catalogue/weapons/pistol.json|s/, "catalogue.weapons.pistol#pistol_sky"//
 catalogue/paths.json|s#weapons/revolver#weapons/revolter#
 catalogue/events.json|s/"month": 3/"month": "March"/
 catalogue/events.json|s/"SlipperCannon"/"SlipperCanon"/

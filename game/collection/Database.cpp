@@ -9,6 +9,14 @@ namespace Zandrel {
 
 COMPONENT(Database);
 
+void Database::OnCreated() {
+    PrivateSingletonDDOL::OnCreated();
+    for (Ref<WeaponData> weapon : weaponData) {
+        const auto& looks = weapon->GetWeaponCustomizable()->WeaponCustomizations();
+        weaponCustomizations.insert(weaponCustomizations.end(), looks.begin(), looks.end());
+    }
+}
+
 std::vector<Ref<WeaponData>> Database::GetVisibleWeapons() {
     std::vector<Ref<WeaponData>> weapons = GetAllWeaponData();
     std::erase_if(weapons, [](Ref<WeaponData> weapon) { return !weapon->IsVisibleForPlayer(); });

@@ -24,14 +24,16 @@ public:
     static std::vector<Ref<BoxData>> GetBoxesByTier();
     static Ref<BackgroundData> GetBackgroundData() { return Instance()->backgroundData; }
 
+protected:
+    void OnCreated() override;
+
 private:
     Ref<WeaponData> defaultWeapon;
     std::vector<Ref<WeaponData>> weaponData;
-    std::vector<Ref<WeaponCustomization>> weaponCustomizations;
     std::vector<Ref<BoxData>> boxData;
     Ref<BackgroundData> backgroundData;
-    EDITOR_FIELDS(Database, PrivateSingletonDDOL<Database>, defaultWeapon, weaponData, weaponCustomizations, boxData,
-                  backgroundData)
+    EDITOR_FIELDS(Database, PrivateSingletonDDOL<Database>, defaultWeapon, weaponData, boxData, backgroundData)
+    std::vector<Ref<WeaponCustomization>> weaponCustomizations;  // those of all weapons, in their order
 };
 
 }  // namespace Zandrel

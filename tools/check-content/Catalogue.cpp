@@ -81,19 +81,21 @@ void CheckPrices(const Value& record) {
     }
 }
 
-/// What the database doesn't list is in no menu.
-void CheckDatabase(const Records& records) {
+void CheckListed(const Value& list, const std::string& path) {
+    const std::vector<Value>& items = list.Items();
+    if (std::none_of(items.begin(), items.end(), [&](const Value& item) { return item.String() == path; }))
+        ContentFaults::Report(list, "this list should have \"" + path + "\", too");
+}
+
+/// What the database doesn't list is in no menu, nor is a look that its weapon doesn't list.
+void CheckLists(const Records& records) {
     const Value& database = Get(records, "catalogue/database");
-    for (auto [kind, list] :
-         {std::pair("WeaponData", "weaponData"), std::pair("WeaponCustomization", "weaponCustomizations"),
-          std::pair("BoxData", "boxData")}) {
-        const Value& all = Get(database, list);
-        std::set<std::string> listed;
-        for (const Value& each : all.Items()) listed.insert(each.String());
-        for (auto& [path, record] : records) {
-            if (Get(record, "class").String() != kind || listed.contains(path)) continue;
-            ContentFaults::Report(all, "this list should have \"" + path + "\", too");
-        }
+    for (auto& [path, record] : records) {
+        const std::string& kind = Get(record, "class").String();
+        if (kind == "WeaponData") CheckListed(Get(database, "weaponData"), path);
+        if (kind == "BoxData") CheckListed(Get(database, "boxData"), path);
+        if (kind == "WeaponCustomization")
+            CheckListed(Get(Get(records, Get(record, "weaponCustomizable").String()), "weaponCustomizations"), path);
     }
 }
 
@@ -129,7 +131,7 @@ void CheckCatalogue() {
         CheckSkins(records, record);
         CheckPrices(record);
     }
-    CheckDatabase(records);
+    CheckLists(records);
     CheckTags(records);
     for (const char* path : {"catalogue/paths#standard", "catalogue/paths#star"}) CheckPath(records, path);
 }
