@@ -6,9 +6,11 @@
 #include "game/menu/gameover/GameOverScreen.h"
 #include "game/round/BoxManager.h"
 #include "game/round/ComboCountManager.h"
+#include "game/round/Popup.h"
 #include "game/round/RespawnManager.h"
 #include "game/round/ScoreManager.h"
 #include "game/round/boxes/BoxSpawnManager.h"
+#include "game/round/hud/ComboDisplay.h"
 #include "tests/Round.h"
 
 namespace Zandrel {
@@ -119,6 +121,44 @@ TEST_F(RoundEvents, AWeaponThatDoesntLoadIsToldAndNoBoxesCome) {
     GameManager::Instance()->GamePauseWithPauseScreen();
     GameManager::Instance()->GameResume();
     EXPECT_FALSE(GameManager::GameRunning) << "a round that never started can't go on";
+}
+
+TEST_F(Round, ASecondChanceWaitsForWhoLooksAway) {
+    Ref<GameManager> round = GameManager::Instance();
+    round->GameOver(GameManager::GameOverReason::Lives);
+    App::SetFocus(false);
+    round->GameRespawn();
+    EXPECT_TRUE(GameManager::IsPaused);
+    int popups = DisplayManager::Instance()->NumberOfPopupsShowing();
+    round->GamePauseWithPauseScreen();
+    EXPECT_EQ(DisplayManager::Instance()->NumberOfPopupsShowing(), popups) << "one pause screen is enough";
+    App::SetFocus(true);
+    round->GameResume();
+    EXPECT_TRUE(GameManager::GameRunning);
+}
+
+TEST_F(Round, EveryMissSaysSo) {
+    auto miss = [this] {
+        Throw({0, -7});
+        host.Run(0.1);
+        std::vector<Ref<TextPopup>> shown = World::FindAll<TextPopup>();
+        return shown.empty() ? "" : shown.front()->object->FindInChildren<Label>()->Text();
+    };
+    std::string words = miss();
+    EXPECT_NE(words, "");
+    host.Run(3);
+    EXPECT_EQ(miss(), words) << "it is used again";
+}
+
+TEST_F(Round, AComboThatBeginsWhileTheLastOneLeavesIsShown) {
+    Ref<ComboDisplay> plate = World::FindAll<ComboDisplay>(true).front();
+    plate->Show();
+    host.Run(0.5);
+    plate->Hide();
+    host.Run(0.05);
+    plate->Show();
+    host.Run(1);
+    EXPECT_TRUE(plate->object->IsActive());
 }
 
 }  // namespace

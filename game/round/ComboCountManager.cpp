@@ -150,7 +150,7 @@ void ComboCountManager::ApplyStage(const ComboStage& stage, float fadeSeconds) {
 
 void ComboCountManager::StartComboDisplay() {
     if (!IsComboMode()) currentStage = nullptr;
-    comboDisplay->object->SetActive(true);
+    comboDisplay->Show();
 }
 
 // --- losing it
@@ -166,7 +166,7 @@ bool ComboCountManager::ForgiveDrop() {
 
 void ComboCountManager::ResetCombo() {
     if (ForgiveDrop()) return;
-    if (comboDisplay->object->IsActive()) comboDisplay->MoveOut();
+    comboDisplay->Hide();
     combo = lastComboPopup = ComboResetValue();
     for (ComboStage& stage : stages) stage.comboClaimed = IsComboMode() && stage.count <= combo;
     if (!IsComboMode()) ResetLook();
@@ -211,7 +211,7 @@ void ComboCountManager::OnPowerupEnded() {
     onComboChanged.Raise(combo);
     for (ComboStage& stage : stages) stage.comboClaimed = combo >= stage.count;
     comboActive = true;
-    comboDisplay->object->SetActive(true);
+    comboDisplay->Show();
     currentStage = stageBeforePowerup;
     if (currentStage) ApplyStage(*currentStage, kFade);
     comboDisplay->ComboChanged(combo, false);

@@ -56,13 +56,18 @@ void GameManager::OnDisposed() { GameFaulty = false; }
 
 void GameManager::GameStart() {
     WeaponManager::OnDefaultWeaponCreated.Remove(this, &GameManager::GameStart);
-    IsPaused = GameEnded = false;
-    GameRunning = true;
+    GameEnded = false;
     gameOverReason = GameOverReason::None;
     earnedMedalsThisSession.clear();
     GoldManager::Instance()->ResetIngameValue();
     if (ChallengeManager::Instance()) ChallengeManager::Instance()->Freeze();
-    onGameStart.Raise();
+    Run(onGameStart);
+}
+
+void GameManager::Run(StaticEvent<>& announced) {
+    GameRunning = true;
+    IsPaused = false;
+    announced.Raise();
     if (!App::HasFocus()) GamePauseWithPauseScreen();
 }
 
@@ -112,10 +117,8 @@ Routine GameManager::ShowEarnedMedalsSequence() {
 }
 
 void GameManager::GameRespawn() {
-    IsPaused = false;
-    GameRunning = true;
     if (activeChallenge) activeChallenge->SetActive();
-    onGameRespawn.Raise();
+    Run(onGameRespawn);
 }
 
 // --- end
@@ -158,6 +161,7 @@ void GameManager::GamePause() {
 }
 
 void GameManager::GamePauseWithPauseScreen() {
+    if (activePauseScreen) return;
     if (activeCountdownOverlay) activeCountdownOverlay->Close();
     activeCountdownOverlay = {};
     GamePause();
@@ -166,21 +170,24 @@ void GameManager::GamePauseWithPauseScreen() {
         DisplayManager::Instance()->CreatePopup(multiplierLevelOverviewPopup);
 }
 
-void GameManager::ResumeCountdown() {
+void GameManager::ClosePauseScreen() {
     if (activePauseScreen) activePauseScreen->Close();
+    activePauseScreen = {};
+}
+
+void GameManager::ResumeCountdown() {
+    ClosePauseScreen();
     activeCountdownOverlay = DisplayManager::Instance()->CreatePopup(PopupsUI::Type::Countdown).As<CountdownOverlay>();
     if (!activeCountdownOverlay) return GameResume();
     activeCountdownOverlay->onCountdownCompleted.Add(this, &GameManager::GameResume);
 }
 
 void GameManager::GameResume() {
-    if (activePauseScreen) activePauseScreen->Close();
+    ClosePauseScreen();
     activeCountdownOverlay = {};
     if (!IsPaused) return;  // a round that never started doesn't begin here
-    GameRunning = true;
-    IsPaused = false;
     Clock::SetTimeScale(1);
-    onGameResume.Raise();
+    Run(onGameResume);
 }
 
 void GameManager::OnAppFocused(bool focus) {

@@ -62,6 +62,9 @@ protected:
     void OnAppFocused(bool focus) override;
 
 private:
+    /// Every way into a running round: a start, the end of a pause, a second chance. It waits for who has looked away.
+    void Run(StaticEvent<>& announced);
+    void ClosePauseScreen();
     void EndChallenge();
     Routine ShowEarnedMedalsSequence();
 

@@ -14,9 +14,17 @@ namespace {
 constexpr float kTabletRatio = 1.5f;  // width to height, and everything narrower
 }
 
-void ScalingManager::OnCreated() {
+ScalingManager::Mode ScalingManager::ModeOfWindow() {
     float ratio = static_cast<float>(Renderer::Width()) / static_cast<float>(Renderer::Height());
-    SelectedMode = ratio <= kTabletRatio ? Mode::iPad : Mode::Normal;
+    return ratio <= kTabletRatio ? Mode::iPad : Mode::Normal;
+}
+
+void ScalingManager::OnFrame() {
+    Mode mode = ModeOfWindow();
+    if (mode == SelectedMode) return;
+    SelectedMode = mode;
+    Ref<GameSceneSettingsManager> layout = GameSceneSettingsManager::Instance();
+    if (layout) layout->ChangeGameSceneSettingsRuntime(layout->MainGameSceneSettings());
 }
 
 Ref<GameSceneSettings> GameSceneSettingsManager::GetSettingsForBoxAmount(int boxAmount) const {

@@ -6,14 +6,18 @@ namespace Zandrel {
 
 class ParticleEffect;
 
-/// Decides once a scene whether the wide or the tablet layout is used.
+/// Decides whether the wide or the tablet layout is used, also while the window changes its shape.
 class ScalingManager : public Component {
 public:
     enum class Mode { Normal, iPad };
     static inline PerRun<Mode> SelectedMode = Mode::Normal;
 
 protected:
-    void OnCreated() override;
+    void OnCreated() override { SelectedMode = ModeOfWindow(); }
+    void OnFrame() override;
+
+private:
+    static Mode ModeOfWindow();
     EDITOR_FIELDS(ScalingManager, Component)
 };
 

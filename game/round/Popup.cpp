@@ -47,7 +47,7 @@ float TextPopup::GetHeight() const { return label->FontSize() / kUnitsOfWorld / 
 
 void TextPopup::ResetPopup() {
     Popup::ResetPopup();
-    label->SetText("");
+    if (label->Key().empty()) label->SetText("");  // words of its own stay
     SetFontSize(defaultFontSize);
     SetColor(defaultColor);
 }

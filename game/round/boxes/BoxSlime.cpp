@@ -12,12 +12,10 @@
 namespace Zandrel {
 
 COMPONENT(BoxSlime);
-COMPONENT(BoxTeleport);
 
 namespace {
 constexpr float kSplitVolume = 0.48f, kSplitDelay = 0.15f;
 constexpr float kChildDamping = 5, kLaterDamping = 1, kDampedSeconds = 0.6f;
-constexpr float kTeleportVolume1 = 0.15f, kTeleportVolume2 = 0.38f, kHarmlessSeconds = 1;
 }  // namespace
 
 // --- slime
@@ -59,68 +57,6 @@ void BoxSlime::SpawnMiniSlimeBox(const BoxSlime& parent, Vec2 origin, int spawnA
     ExtensionMethods::CallAfterDelay(child.Get(), [body] { body->SetDamping(kLaterDamping); }, kDampedSeconds);
     float gravity = GravityManagerBase::Instance()->Gravity();
     body->SetGravityScale(std::abs(0.8f / gravity + 0.005f * gravity));
-}
-
-// --- teleport
-
-int BoxTeleport::ChooseAmountToTeleport() const {
-    return GameManager::IsInSandbox() ? Playground::TeleportBoxCount.Get() : Random::Int(amountsToTeleport);
-}
-
-void BoxTeleport::OnCreated() {
-    Box::OnCreated();
-    amountToTeleport = ChooseAmountToTeleport();
-}
-
-void BoxTeleport::ResetBox() {
-    Box::ResetBox();
-    timesTeleported = 0;
-    amountToTeleport = ChooseAmountToTeleport();
-    boxCollision->ShowBulletImpactParticle = false;
-}
-
-void BoxTeleport::OnSpawned() {
-    MakeNotRemoveLive();
-    ExtensionMethods::CallAfterDelay(this, [this] { MakeRemoveLive(); }, kHarmlessSeconds);
-}
-
-void BoxTeleport::HandleProjectileCollision(float boxKillDelay) {
-    if (!CanStilTeleport()) return Box::HandleProjectileCollision(boxKillDelay);
-    timesTeleported++;
-    Sounds()->PlayAudioClip(teleportSound1, kTeleportVolume1);
-    Sounds()->PlayAudioClip(teleportSound2, kTeleportVolume2);
-    ParticleManager::Instance()->InstantiateParticleEffect(teleportParticles, object->Position());
-    boxCollision->ShowBulletImpactParticle = true;
-    Teleport();
-    boxCollision->ResetCollision();
-    alreadyGrantedBullet = false;
-    if (!CanStilTeleport()) HideAdditionalElements();
-}
-
-void BoxTeleport::Teleport() {
-    Ref<Body> body = PhysicsBody();
-    float speed = GetVelocity().y;
-    bool down = object->Position().y >= (speed < 0 ? teleportDownWhenFallingUntil : teleportDownWhenRisingAt);
-    float force = down ? yForceTeleportDown.GetValue(speed, reachMinAtDownVelocity, reachMaxAtDownVelocity)
-                       : yForceTeleportUp.GetValue(speed, reachMinAtUpVelocity, reachMaxAtUpVelocity);
-    if (speed < 0) {
-        body->SetVelocity({});
-        body->SetSpin(0);
-    }
-    object->SetPosition(object->Position() + Vec2{0, (down ? -1.0f : 1.0f) * Random::Float(teleportYOffset)});
-    BoxSlowmotion::Push(object, {0, std::abs(GravityManagerBase::Instance()->Gravity()) * force});
-}
-
-void BoxTeleport::SetIconActive(bool active) {
-    iconSpriteRenderer->object->SetActive(active);
-    iconShadowSpriteRenderer->object->SetActive(active);
-}
-
-int BoxTeleport::SetSortingOrder(int sortingOrder) {
-    int last = Box::SetSortingOrder(sortingOrder);
-    iconShadowSpriteRenderer->object->SetOrder(last + 1);
-    iconSpriteRenderer->object->SetOrder(last + 2);
-    return last + 2;
 }
 
 }  // namespace Zandrel

@@ -71,19 +71,18 @@ void BoxSpawner::ThrowBox(Ref<Box> box) {
 }
 
 /// Gives the box the speed at which it rises as high as its target is far.
-bool BoxSpawner::Launch(Ref<Box> box) {
+void BoxSpawner::Launch(Ref<Box> box) {
     Vec2 start = object->Position();
     box->object->SetPosition(start);
     box->object->SetAngle(0);
     Vec2 way = Vec2{boxTargetPosX, Random::Float(boxSpawnManager->TargetPosY())} - start;
     float gravity = Physics::Gravity().y;
     float torque = Random::Float(boxSpawnManager->BoxTorgue());
-    if (gravity >= 0 || way.Length() <= 0) return false;
+    if (gravity >= 0 || way.Length() <= 0) return CLogger::LogError("A box can't be thrown upwards there");
     Ref<Body> body = box->PhysicsBody();
     float speed = std::sqrt(way.Length() * -2 * gravity);
     body->Push(way.Normalized() * speed * body->Mass());
     body->Turn(torque);
-    return true;
 }
 
 void BoxSpawner::CountThrow() {

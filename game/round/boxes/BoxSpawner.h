@@ -32,7 +32,7 @@ protected:
 private:
     bool CanThrowBox() const;
     void ThrowBoxAfter(float delay);
-    bool Launch(Ref<Box> box);
+    void Launch(Ref<Box> box);
     void CountThrow();
 
     float boxTargetOffsetX = 0;

@@ -173,21 +173,16 @@ void BoxExplosion::RewardNothing() {
 
 void WeaponBoxPowerup::OnCreated() {
     BoxPowerup::OnCreated();
-    AttachPopup();
-    weaponIconSpriteRenderer->picture = WeaponToSpawn()->PreviewImage();
+    AddPopupData(PopupData(PopupType::Powerup).SetTextPopup("+ " + WeaponToSpawn()->UnlockableName().Value()));
     for (Ref<Sprite> icon : {weaponIconSpriteRenderer, iconShadowSpriteRenderer}) {
+        icon->picture = WeaponToSpawn()->PreviewImage();
         icon->object->SetActive(!GameManager::IsInSandbox());  // where it brings none
     }
 }
 
-void WeaponBoxPowerup::ResetBox() {
-    BoxPowerup::ResetBox();
-    disableReward = false;
-    AttachPopup();
-}
-
-void WeaponBoxPowerup::AttachPopup() {
-    AddPopupData(PopupData(PopupType::Powerup).SetTextPopup("+ " + WeaponToSpawn()->UnlockableName().Value()));
+void WeaponBoxPowerup::DisableReward() {
+    disableReward = true;
+    RemovePopupData(PopupType::Powerup);
 }
 
 int WeaponBoxPowerup::SetSortingOrder(int sortingOrder) {

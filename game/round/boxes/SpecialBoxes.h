@@ -143,17 +143,14 @@ private:
 class WeaponBoxPowerup : public BoxPowerup {
 public:
     /// The player has just been given another one.
-    void DisableReward() { disableReward = true; }
+    void DisableReward();
     void Reward() override;
-    void ResetBox() override;
     int SetSortingOrder(int sortingOrder) override;
 
 protected:
     void OnCreated() override;
 
 private:
-    void AttachPopup();
-
     Ref<Sprite> weaponIconSpriteRenderer, iconShadowSpriteRenderer;
     Ref<Sound> rewardSound;
     EDITOR_FIELDS(WeaponBoxPowerup, BoxPowerup, weaponIconSpriteRenderer, iconShadowSpriteRenderer, rewardSound)

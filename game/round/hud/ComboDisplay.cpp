@@ -41,11 +41,18 @@ void ComboDisplay::SetDisplay(Colour colour, float fontSize) {
     comboLabel->SetFontSize(fontSize);
 }
 
-void ComboDisplay::MoveOut() {
+void ComboDisplay::Show() {
+    if (isLeaving) ResetDisplay();
+    object->SetActive(true);
+}
+
+void ComboDisplay::Hide() {
+    if (!object->IsActive() || std::exchange(isLeaving, true)) return;
     anchorPosTweener->MoveOut(For(this, [this] { ResetDisplay(); }));
 }
 
 void ComboDisplay::ResetDisplay() {
+    isLeaving = false;
     if (GameManager::ActiveGamemode != Gamemode::ComboMode) SetDisplay(initialBackgroundColor, initialFontSize);
     pop.Complete();
     nudge.Complete();

@@ -14,7 +14,9 @@ public:
     void ComboChanged(int combo, bool nudgeBackground);
     /// The look of a stage.
     void SetDisplay(Colour colour, float fontSize);
-    void MoveOut();
+    /// Also while it is still on its way out.
+    void Show();
+    void Hide();
     Ref<Label> ComboLabel() const { return comboLabel; }
 
 protected:
@@ -35,6 +37,7 @@ private:
     Colour initialBackgroundColor;
     Vec2 backgroundPlace;
     Tween pop, nudge;
+    bool isLeaving = false;
     Ref<AnchorPosTweener> anchorPosTweener;
 };
 

@@ -2,6 +2,7 @@
 
 #include "game/foundation/CLogger.h"
 #include "game/round/boxes/BoxSlime.h"
+#include "game/round/boxes/BoxTeleport.h"
 
 namespace Zandrel {
 
