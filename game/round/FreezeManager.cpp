@@ -41,7 +41,8 @@ void FreezeManager::FreezeBoxes(Ref<Object> ice) {
     BoxSpawnManager::Instance()->SetSpawningActive(false);
     SlowmotionManager::onSlowmotionEnded.Add(this, &FreezeManager::FreezeEnded);
     for (Ref<Box> box : boxes) {
-        activeFreezeEffects.push_back(Instantiate(ice, box->object->Position(), box->object->Angle(), Ref<Object>(box->object)));
+        activeFreezeEffects.push_back(
+            Instantiate(ice, box->object->Position(), box->object->Angle(), Ref<Object>(box->object)));
         if (Ref<BoxGameOver> black = box.As<BoxGameOver>()) black->SetKillable(true);
     }
 }

@@ -31,10 +31,10 @@ private:
     float reachMinAtDownVelocity = 0, reachMaxAtDownVelocity = 0;
     MinMaxFloat yForceTeleportUp;
     float reachMinAtUpVelocity = 0, reachMaxAtUpVelocity = 0;
-    EDITOR_FIELDS(BoxTeleport, BoxWithIcon, amountsToTeleport, boxCollision, teleportSound1, teleportSound2, teleportParticles,
-                  teleportYOffset, teleportDownWhenFallingUntil, teleportDownWhenRisingAt, yForceTeleportDown,
-                  reachMinAtDownVelocity, reachMaxAtDownVelocity, yForceTeleportUp, reachMinAtUpVelocity,
-                  reachMaxAtUpVelocity)
+    EDITOR_FIELDS(BoxTeleport, BoxWithIcon, amountsToTeleport, boxCollision, teleportSound1, teleportSound2,
+                  teleportParticles, teleportYOffset, teleportDownWhenFallingUntil, teleportDownWhenRisingAt,
+                  yForceTeleportDown, reachMinAtDownVelocity, reachMaxAtDownVelocity, yForceTeleportUp,
+                  reachMinAtUpVelocity, reachMaxAtUpVelocity)
 
     int amountToTeleport = 0, timesTeleported = 0;
 };

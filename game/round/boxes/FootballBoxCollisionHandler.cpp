@@ -1,8 +1,8 @@
 #include "game/round/boxes/FootballBoxCollisionHandler.h"
 
 #include "game/round/boxes/BoxSlime.h"
-#include "game/round/boxes/BoxTeleport.h"
 #include "game/round/boxes/BoxSlowmotion.h"
+#include "game/round/boxes/BoxTeleport.h"
 #include "game/round/weapons/IBullet.h"
 #include "game/round/weapons/ScreenEdge.h"
 
