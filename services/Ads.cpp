@@ -32,32 +32,29 @@ public:
     void Begin(Ads::Kind wanted, const Ads::Show& told) {
         kind = wanted;
         callbacks = told;
-        since = Clock::RealNow();
-        Ask("ad-show", [this](const std::string& answer) {
-            if (answer != "ok") return End(ErrorOf(answer));
-            if (!wasOpen) Open();
-        });
+        veil = object->Add<Image>();
+        veil->colour.a = 0;
+        veil->blocks = true;
+        Ask("ad-show", [this](const std::string& answer) { answer == "ok" ? Open() : End(ErrorOf(answer)); });
     }
 
 protected:
     void OnFrame() override {
-        constexpr double kPatience = 5;
-        if (screen) return Count();
-        if (Clock::RealNow() - since > kPatience)
-            End(wasOpen ? Ads::Error() : Ads::Error{"no answer to the request to show it"});
+        if (screen) Count();
     }
 
 private:
     void Ask(const std::string& question, std::function<void(const std::string&)> then) {
-        Answers::Tell(question, "ok", Callback<const std::string&>(For(this, std::move(then))));
+        constexpr double kPatience = 5;
+        Answers::TellOnce(question, "ok", kPatience, Callback<const std::string&>(For(this, std::move(then))));
     }
     void Open() {
         static const std::vector<std::string> all{"templates/screens/advert-ducks", "templates/screens/advert-floss",
                                                   "templates/screens/advert-wheel"};
-        wasOpen = true;
+        veil->blocks = false;
         timeScale = Clock::TimeScale();
         Clock::SetTimeScale(0);
-        since = Clock::RealNow();
+        openedAt = Clock::RealNow();
         screen = World::Instantiate(Content::Template(Random::Of(all)), Ref<Object>(object));
         for (const char* name : {"close", "leave"})
             Below(name)->Find<Button>()->onClick.Add(this, &Advertisement::Close);
@@ -66,7 +63,7 @@ private:
     }
     void Count() {
         constexpr double kSeconds = 5;
-        double left = kSeconds - (Clock::RealNow() - since);
+        double left = kSeconds - (Clock::RealNow() - openedAt);
         Below("seconds")->Find<Label>()->SetText(std::to_string(std::max(0, static_cast<int>(std::ceil(left)))));
         if (left > 0 || std::exchange(isComplete, true)) return;
         for (const char* name : {"ring", "reward"}) Below(name)->SetActive(false);
@@ -80,11 +77,10 @@ private:
         if (!screen) return;  // a second finger
         Clock::SetTimeScale(timeScale);
         World::Destroy(std::exchange(screen, {}));
-        since = Clock::RealNow();
-        Ask("ad-close", [this](const std::string& answer) { End(ErrorOf(answer)); });
+        Ask("ad-close",
+            [this](const std::string& answer) { End(answer == Answers::kTimedOut ? Ads::Error() : ErrorOf(answer)); });
     }
     void End(const Ads::Error& error) {
-        if (object->IsBeingDestroyed()) return;  // told twice
         World::Destroy(Ref<Object>(object));
         (*showing)[kind] = false;
         callbacks.ended(error);
@@ -101,10 +97,11 @@ private:
     EDITOR_FIELDS(Advertisement, Component)
     Ads::Kind kind{};
     Ads::Show callbacks;
+    Ref<Image> veil;
     Ref<Object> screen;
-    double since = 0;  // the request, the screen or its end
+    double openedAt = 0;
     float timeScale = 1;
-    bool wasOpen = false, isComplete = false;
+    bool isComplete = false;
 };
 COMPONENT(Advertisement);
 
@@ -121,7 +118,8 @@ bool Ads::IsLoaded(Kind kind) { return (*loaded)[kind]; }
 bool Ads::IsShowing(Kind kind) { return (*showing)[kind]; }
 
 void Ads::Load(Kind kind, Callback<const Error&> answered) {
-    Answers::Tell("ad-load", "ok", [kind, answered](const std::string& answer) {
+    constexpr double kPatience = 30;
+    Answers::TellOnce("ad-load", "ok", kPatience, [kind, answered](const std::string& answer) {
         (*loaded)[kind] = answer == "ok";
         answered(ErrorOf(answer));
     });

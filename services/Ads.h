@@ -22,6 +22,7 @@ public:
     static void Start(engine::Callback<const std::string&> started);
     /// Whether the player's data may be used to choose them.
     static void SetDataUse(bool allowed);
+    /// Answers once, after half a minute at the latest.
     static void Load(Kind kind, engine::Callback<const Error&> loaded);
     static bool IsLoaded(Kind kind);
 
@@ -30,6 +31,7 @@ public:
         engine::Callback<> rewarded;           ///< once, before or shortly after the end
         engine::Callback<const Error&> ended;  ///< once
     };
+    /// Until it opens, nothing below it can be touched.
     static void ShowLoaded(Kind kind, Show callbacks);
     /// From the request to show it to its end.
     static bool IsShowing(Kind kind);

@@ -1,7 +1,9 @@
 #include "services/Answers.h"
 
 #include <map>
+#include <memory>
 #include <sstream>
+#include <utility>
 
 #include "engine/Clock.h"
 #include "engine/MainThread.h"
@@ -54,6 +56,13 @@ void TellAt(double time, const std::function<void()>& tell) {
     engine::MainThread::Post([time, tell] { SinceStart() < time ? TellAt(time, tell) : tell(); });
 }
 
+void GiveUpAt(double time, const std::shared_ptr<std::function<void(const std::string&)>>& waiting) {
+    engine::MainThread::Post([time, waiting] {
+        if (!*waiting) return;  // answered
+        SinceStart() < time ? GiveUpAt(time, waiting) : std::exchange(*waiting, nullptr)(Answers::kTimedOut);
+    });
+}
+
 }  // namespace
 
 std::string Answers::Get(const std::string& name, const std::string& usual) {
@@ -66,6 +75,15 @@ void Answers::Tell(const std::string& name, const std::string& usual, std::funct
     Answer answer = found == All().end() ? Answer() : found->second;
     std::string value = answer.value.empty() ? usual : answer.value;
     for (int i = 0; i < answer.times; i++) TellAt(SinceStart() + answer.late, [tell, value] { tell(value); });
+}
+
+void Answers::TellOnce(const std::string& name, const std::string& usual, double patience,
+                       std::function<void(const std::string&)> tell) {
+    auto waiting = std::make_shared<std::function<void(const std::string&)>>(std::move(tell));
+    Tell(name, usual, [waiting](const std::string& answer) {
+        if (auto first = std::exchange(*waiting, nullptr)) first(answer);
+    });
+    GiveUpAt(SinceStart() + patience, waiting);
 }
 
 void Answers::Set(const std::string& name, const std::string& value) { All()[name] = Read(value); }

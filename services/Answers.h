@@ -13,6 +13,10 @@ public:
     static std::string Get(const std::string& name, const std::string& usual);
     /// Tells it on the main thread, never in this frame, and as late or as often as the script wants it.
     static void Tell(const std::string& name, const std::string& usual, std::function<void(const std::string&)> tell);
+    /// The same for who has to go on: told exactly once, and that it timed out after so many seconds without an answer.
+    static constexpr const char* kTimedOut = "timed out";
+    static void TellOnce(const std::string& name, const std::string& usual, double patience,
+                         std::function<void(const std::string&)> tell);
     /// An empty value brings back the usual one.
     static void Set(const std::string& name, const std::string& value);
 

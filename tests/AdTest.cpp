@@ -39,7 +39,7 @@ struct RewardedAds : Menu {
         return button;
     }
     void Ask() {
-        Ads()->TryShowAd(RewardedAdTypes::FreePath, Always([this] { heard += "paid "; }));
+        Ads()->TryShowAd(RewardedAdTypes::FreePath, [this] { heard += "paid "; });
         host.Run(0.1);
     }
 };

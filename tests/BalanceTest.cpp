@@ -61,11 +61,11 @@ TEST_F(Balances, SmallChangesAreShownAtOnceAndLargeOnesCounted) {
     EXPECT_EQ(Text(*display, "amount"), "1,000");
     EXPECT_EQ(completed, 2);
 
-    display->FreezeDisplay(900);
+    display->FreezeDisplay(900, display);
     gold->AddValue(50, true);
     host.Run(1);
     EXPECT_EQ(Text(*display, "amount"), "900");
-    display->UnfreezeDisplay();
+    display->UnfreezeDisplay(display);
     host.Run(1.1);
     EXPECT_EQ(Text(*display, "amount"), "1,050");
 }
@@ -86,11 +86,11 @@ TEST_F(LevelBar, FillsLevelByLevelFromWhatWasThereBefore) {
     Start(0, 3, 50);
     Ref<PlayerLevelDisplay> bar = ShowBar();
     EXPECT_EQ(Text(*bar, "track/progress"), "50/200");
-    bar->StartAnimationMode(3, 50, false);
+    bar->StartAnimationMode(3, 50, false, bar);
     PlayerLevelManager::Instance()->AddXP(150 + 260 + 40);
     host.Run(0.2);
     EXPECT_EQ(Text(*bar, "track/progress"), "50/200");
-    bar->AnimateToCurrentLevel();
+    bar->AnimateToCurrentLevel(bar);
     host.Run(5);
     EXPECT_THAT(passed, ElementsAre(4, 5));
     EXPECT_EQ(completed, 1);
@@ -100,17 +100,17 @@ TEST_F(LevelBar, FillsLevelByLevelFromWhatWasThereBefore) {
 TEST_F(LevelBar, WhoeverWaitsForItGoesOnWhenItDisappears) {
     Start(0, 3, 50);
     Ref<PlayerLevelDisplay> bar = ShowBar();
-    bar->StartAnimationMode(2, 0, false);
-    bar->AnimateToCurrentLevel();
+    bar->StartAnimationMode(2, 0, false, bar);
+    bar->AnimateToCurrentLevel(bar);
     host.Run(0.1);
     bar->object->SetActive(false);
     EXPECT_EQ(completed, 1);
-    bar->StartAnimationMode(2, 0, false);
-    bar->AnimateToCurrentLevel();
+    bar->StartAnimationMode(2, 0, false, bar);
+    bar->AnimateToCurrentLevel(bar);
     EXPECT_EQ(completed, 2);
     bar->object->SetActive(true);
-    bar->StartAnimationMode(2, 0, false);
-    bar->AnimateToCurrentLevel();
+    bar->StartAnimationMode(2, 0, false, bar);
+    bar->AnimateToCurrentLevel(bar);
     Destroy(Ref<Object>(bar->object));
     host.Run(1);
     EXPECT_EQ(completed, 2);
@@ -129,7 +129,7 @@ TEST_F(LevelBar, WearsTheCrownOfAFinishedTrack) {
     WeaponPathManager::OnCrownClaimed.Raise(25);
     EXPECT_TRUE(crown->IsActive());
     PlayerLevelManager::Instance()->ResetLevel();
-    bar->ForceAnimationComplete();
+    bar->ForceAnimationComplete(bar);
     EXPECT_FALSE(unknown->IsActive() || crown->IsActive());
 }
 

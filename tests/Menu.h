@@ -44,6 +44,9 @@ struct Menu : testing::Test {
     void WatchAd() {
         host.Run(5.2);
         ASSERT_TRUE(IsAdShown());
+        CloseAd();
+    }
+    void CloseAd() {
         AdvertisementButton()->Click();
         host.Run(0.1);
     }

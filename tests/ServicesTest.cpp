@@ -41,6 +41,7 @@ struct Question {
     const char *name, *good, *bad;
     std::string goodTold, badTold;
     void (*ask)();
+    double patience = 0;  ///< seconds, for who waits for it
 };
 const Question kQuestions[] = {
     {"signin", "on", "off", "good ", "bad ", [] { Cloud::SignIn(WhetherTold()); }},
@@ -52,7 +53,7 @@ const Question kQuestions[] = {
                    Always([](const Http::Answer& a) { told += std::to_string(a.status) + " "; }));
      }},
     {"ads", "ok", "blocked", "good ", "bad ", [] { Ads::Start(ErrorTold()); }},
-    {"ad-load", "ok", "no fill", "good ", "bad ", [] { Ads::Load(Ads::Kind::Rewarded, AdErrorTold()); }},
+    {"ad-load", "ok", "no fill", "good ", "bad ", [] { Ads::Load(Ads::Kind::Rewarded, AdErrorTold()); }, 30},
     {"consent", "ok", "no answer", "good ", "bad ", [] { Consent::Update(ErrorTold()); }},
     {"consent-form", "yes", "no form", "good ", "bad ", [] { Consent::ShowOptions(ErrorTold()); }},
     {"notifications", "yes", "no", "good ", "bad ",
@@ -105,8 +106,9 @@ TEST(ServicesTest, EveryServiceCanBeMadeToAnswerWellBadlyLateTwiceAndNever) {
         EXPECT_EQ(After(each, each.bad, 0.1), each.badTold);
         EXPECT_EQ(After(each, "late 2 " + good, 1.9), "");
         EXPECT_EQ(After(each, "late 2 " + good, 2.1), each.goodTold);
-        EXPECT_EQ(After(each, "twice " + good, 0.1), each.goodTold + each.goodTold);
+        EXPECT_EQ(After(each, "twice " + good, 0.1), each.goodTold + (each.patience > 0 ? "" : each.goodTold));
         EXPECT_EQ(After(each, "never", 5), "");
+        if (each.patience > 0) EXPECT_EQ(After(each, "late 40 " + good, 41), each.badTold);
     }
 }
 

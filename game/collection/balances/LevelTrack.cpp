@@ -29,7 +29,7 @@ float LevelTrack::AddIngameXP(float xp) {
 }
 
 void LevelTrack::AddXP(float amount) {
-    if (!AllowXPGain || !loaded || MaxLevelReached()) return;
+    if (!loaded || MaxLevelReached()) return;
     totalCollectedXP += amount;
     DataManager::Save(totalCollectedXP, SaveKeyLevelTotalXP());
     SetLevelXP(collectedXPForNextLevel + amount);

@@ -24,12 +24,12 @@ public:
 
     /// XP of a round: doubled where the player chose that, wasted on a locked level. Returns how much it was.
     float AddIngameXP(float xp);
-    /// XP from anywhere else; it knows no lock.
+    /// XP from anywhere else; it knows no lock, and counts in any round.
     void AddXP(float amount);
     /// Exactly what is missing to the next level.
     void SkipLevel();
     void ResetLevel();
-    /// Off in rounds that pay no XP; every round's end switches it on again.
+    /// Off in rounds that earn no XP; every round's end switches it on again.
     bool AllowXPGain = true;
     void EnableXPGain() { AllowXPGain = true; }
 

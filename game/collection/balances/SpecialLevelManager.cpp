@@ -101,10 +101,10 @@ void SpecialLevelManager::SetWindow(std::optional<DateTime> end) {
 }
 
 void SpecialLevelManager::EnableTemporarySpecialXPSpawning(double seconds) {
-    std::optional<DateTime> date = Today();
-    if (!date) return;  // nobody could say when it ends
-    bool open = windowEnd.Get() && *date <= **windowEnd;
-    SetWindow((open ? **windowEnd : *date).AddSeconds(seconds));
+    DateTime date = ValidatedDateProvider::DateOrFallbackDate();  // it may just be fetched anew
+    if (date == DateTime()) return;                               // nobody could say when it ends
+    bool open = windowEnd.Get() && date <= **windowEnd;
+    SetWindow((open ? **windowEnd : date).AddSeconds(seconds));
     UpdateSpecialXpSpawning();
 }
 

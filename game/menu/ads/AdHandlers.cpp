@@ -100,7 +100,7 @@ Routine AdHandler::WaitUntilLoaded(float seconds, Callback<bool> ready) {
 
 // --- with a reward
 
-void RewardedAdHandler::TryShowAd(RewardedAdTypes type, Callback<> reward) {
+void RewardedAdHandler::TryShowAd(RewardedAdTypes type, const Reward& reward) {
     if (showingAd) {
         if (Clock::RealNow() - showingAdShownAt < AD_OPENING_SECONDS)
             return CLogger::Log("[RewardedAdHandler]: An ad is showing already, tap ignored");
@@ -117,7 +117,7 @@ void RewardedAdHandler::TryShowAd(RewardedAdTypes type, Callback<> reward) {
                     }));
 }
 
-void RewardedAdHandler::ShowRewardedAd(RewardedAdTypes type, Callback<> reward) {
+void RewardedAdHandler::ShowRewardedAd(RewardedAdTypes type, const Reward& reward) {
     Shown ad = std::make_shared<ShownAd>(ShownAd{type, reward});
     showingAd = ad;
     showingAdShownAt = Clock::RealNow();
@@ -150,7 +150,7 @@ void RewardedAdHandler::OnAdEnded(const Shown& ad, const Ads::Error& error) {
 void RewardedAdHandler::GrantReward(const Shown& ad) {
     if (std::exchange(ad->isPaid, true)) return;
     AdManager::Instance()->LogCustomAdWatched(std::string(NameOf(ad->type)));
-    ad->reward();
+    Callback<>(Always(ad->reward))();
     onRewardedAdWatched.Raise();
     DataManager::SaveSavefile();
 }
@@ -160,7 +160,7 @@ Routine RewardedAdHandler::CloseAfterLateReward(Shown ad) {
     onAdClosed.Raise();
 }
 
-void RewardedAdHandler::ShowAdErrorPopup(RewardedAdTypes type, Callback<> reward) {
+void RewardedAdHandler::ShowAdErrorPopup(RewardedAdTypes type, const Reward& reward) {
     Ref<AdErrorPopup> popup = DisplayManager::Instance()->CreatePopup(adErrorPopup).As<AdErrorPopup>();
     if (!popup) return;
     popup->onConsentLinkFlowFinished.Add(For(this, [this, type, reward](bool started) {
@@ -179,13 +179,13 @@ void InterstitialAdHandler::Initialize() {
 bool InterstitialAdHandler::MayLoad() const { return AdHandler::MayLoad() && !NoAdsPass::RemovedAdsActive; }
 
 void InterstitialAdHandler::TryShowAd(InterstitialAdTypes type) {
-    if (!IsAdLoaded() || isAdShowing) return AdFinished(false);
+    if (isAdShowing) return;
+    if (!IsAdLoaded()) return AdFinished(false);
     lastShownAdType = type;
     isAdShowing = true;
     Ads::ShowLoaded(Kind(), {.opened = Always([] { Sounds()->PauseAllSounds(); }),
                              .rewarded = {},
                              .ended = For(this, [this](const Ads::Error& error) {
-                                 if (!isAdShowing) return;  // told twice
                                  if (error) Report("interstitial_display_failed", "Showing failed: ", error);
                                  AdFinished(!error);
                              })});

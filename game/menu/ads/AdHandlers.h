@@ -74,7 +74,10 @@ public:
     Event<> onRewardedAdWatched;
     bool IsAdShowing() const { return showingAd != nullptr; }
     /// Pays at most once. If none can be shown, the player is told why.
-    void TryShowAd(RewardedAdTypes type, Callback<> reward);
+    /// The reward may come late, whatever has become of the screen that asked: it goes to whoever owns the goods, and
+    /// shows itself only if that screen is still there. So it captures values and references, never `this`.
+    using Reward = std::function<void()>;
+    void TryShowAd(RewardedAdTypes type, const Reward& reward);
 
 protected:
     services::Ads::Kind Kind() const override { return services::Ads::Kind::Rewarded; }
@@ -84,16 +87,16 @@ private:
     /// One that was shown, as long as its reward may still come.
     struct ShownAd {
         RewardedAdTypes type{};
-        Callback<> reward;
+        Reward reward;
         bool isEarned = false, isPaid = false, isOver = false;
     };
     using Shown = std::shared_ptr<ShownAd>;
-    void ShowRewardedAd(RewardedAdTypes type, Callback<> reward);
+    void ShowRewardedAd(RewardedAdTypes type, const Reward& reward);
     void OnRewardEarned(const Shown& ad);
     void OnAdEnded(const Shown& ad, const services::Ads::Error& error);
     void GrantReward(const Shown& ad);
     Routine CloseAfterLateReward(Shown ad);
-    void ShowAdErrorPopup(RewardedAdTypes type, Callback<> reward);
+    void ShowAdErrorPopup(RewardedAdTypes type, const Reward& reward);
 
     bool forceAdLoadErrorPopup = false;
     float maxSecondsToWait = 8, waitForRewardAfterCloseSeconds = 0.5f;
@@ -111,6 +114,7 @@ public:
     bool IsAdShowing() const { return isAdShowing; }
     /// The first request of this run has an outcome, or none will be made.
     bool FirstLoadRequestFinished() const { return firstLoadRequestFinished; }
+    /// Who asks while one is about to open is answered with that one.
     void TryShowAd(InterstitialAdTypes type);
     void ForceLoadInterstitialForDoubleCurrency(float maxSecondsToWait, Callback<> success, Callback<> failed);
 

@@ -112,6 +112,7 @@ void ShowInterstitialAdManager::TryShowPunishmentInterstitial() {
 }
 
 void ShowInterstitialAdManager::ShowInterstitialAd(InterstitialAdTypes type) {
+    if (object->Find<InterstitialAdHandler>()->IsAdShowing()) return;  // its end answers this one, too
     current = type;
     if (!CanShowInterstitialAdType(type)) return StepOver();
     isForcedAdPending = type != InterstitialAdTypes::DoubleCurrencyForced;

@@ -77,7 +77,9 @@ void AdButtonRespawn::ButtonPressed() {
     Ref<RewardedAdHandler> ads = AdManager::Instance()->RewardedAds();
     ads->onAdClosed.Remove(this, &AdButtonRespawn::NextState);
     ads->onAdClosed.Add(this, &AdButtonRespawn::NextState);
-    ads->TryShowAd(RewardedAdTypes::Respawn, For(this, [this] { AdReward(); }));
+    ads->TryShowAd(RewardedAdTypes::Respawn, [offer = Ref(this)] {
+        if (offer) offer->AdReward();  // a round that has been left is over
+    });
 }
 
 void AdButtonRespawn::StopTimer() {

@@ -84,8 +84,8 @@ void GameOverScreen::ShowInitialReward() {
     LanguageTextFixer::SetTextLanguageAware(challengeGoldText, ExtensionMethods::FormatWithSeparators(gold));
     LanguageTextFixer::SetTextLanguageAware(challengeTokenText,
                                             ExtensionMethods::FormatWithSeparators(challenge->Entry()->tokenReward));
-    BalancesRow::AbilityTokens()->FreezeDisplay(IngameStatsManager::Instance()->GameStartTokens);
-    BalancesRow::Gold()->FreezeDisplay(IngameStatsManager::Instance()->GameStartGold);
+    BalancesRow::AbilityTokens()->FreezeDisplay(IngameStatsManager::Instance()->GameStartTokens, this);
+    BalancesRow::Gold()->FreezeDisplay(IngameStatsManager::Instance()->GameStartGold, this);
 }
 
 void GameOverScreen::ChallengeRewardPressed() {
@@ -211,6 +211,7 @@ void GameOverScreen::Respawn() {
     if (GameManager::GameEnded || SceneFadeManager::currentlyFading) return;
     CLogger::Log("AD RESPAWN");
     Close();
+    DisplayManager::Instance()->RemoveAllPopups();  // a late reward may find an offer above it
     Ref<CountdownOverlay> countdown =
         DisplayManager::Instance()->CreatePopup<CountdownOverlay>(PopupsUI::Type::Countdown);
     countdown->object->Find<Animator>()->SetRealTime(false);

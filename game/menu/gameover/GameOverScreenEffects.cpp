@@ -44,27 +44,26 @@ void GameOverScreenEffects::OnCreated() {
 void GameOverScreenEffects::FreezeDisplays() {
     Ref<IngameStatsManager> stats = IngameStatsManager::Instance();
     if (stats->TotalCollectedXP > 0)
-        BalancesRow::Level()->StartAnimationMode(stats->GameStartLevel, static_cast<int>(stats->GameStartXP), false);
+        BalancesRow::Level()->StartAnimationMode(stats->GameStartLevel, static_cast<int>(stats->GameStartXP), false,
+                                                 this);
     if (stats->TotalCollectedSpecialXP > 0) {
         BalancesRow::SpecialLevel()->StartAnimationMode(stats->GameStartSpecialLevel,
-                                                        static_cast<int>(stats->GameStartSpecialXP), false);
+                                                        static_cast<int>(stats->GameStartSpecialXP), false, this);
     }
-    if (GoldManager::Instance()->ValueIngame() > 0) BalancesRow::Gold()->FreezeDisplay(stats->GameStartGold);
+    bool isDare = static_cast<bool>(GameManager::Instance()->ActiveChallenge());  // nothing counts there
+    if (GoldManager::Instance()->ValueIngame() > 0 && !isDare)
+        BalancesRow::Gold()->FreezeDisplay(stats->GameStartGold, this);
     if (EvolutionTokenManager::Instance()->ValueIngame() > 0)
-        BalancesRow::EvolutionTokens()->FreezeDisplay(stats->GameStartEvolutionTokens);
+        BalancesRow::EvolutionTokens()->FreezeDisplay(stats->GameStartEvolutionTokens, this);
 }
 
 void GameOverScreenEffects::OnDismiss() {
     if (!DisplayManager::Instance()) return;
-    BalancesRow::Level()->ForceAnimationComplete();
-    BalancesRow::SpecialLevel()->ForceAnimationComplete();
+    BalancesRow::Level()->ForceAnimationComplete(this);
+    BalancesRow::SpecialLevel()->ForceAnimationComplete(this);
 }
 
 void GameOverScreenEffects::OnDisposed() {
-    if (!DisplayManager::Instance()) return;
-    OnDismiss();
-    BalancesRow::Gold()->UnfreezeDisplay();
-    BalancesRow::EvolutionTokens()->UnfreezeDisplay();
     if (Sounds()) Sounds()->TryRemove(countHandle);
 }
 
@@ -139,10 +138,10 @@ void GameOverScreenEffects::OnStateChanged(GameOverScreen::State state) {
 
 GameOverScreenEffects::Row GameOverScreenEffects::RowOf(EffectType type) {
     Ref<IngameStatsManager> stats = IngameStatsManager::Instance();
-    auto release = [](Ref<CurrencyDisplay> display) {
-        return [display] {
+    auto release = [this](Ref<CurrencyDisplay> display) {
+        return [this, display] {
             display->PlayAttractionEffect();
-            display->UnfreezeDisplay();
+            display->UnfreezeDisplay(this);
         };
     };
     switch (type) {
@@ -229,7 +228,7 @@ void GameOverScreenEffects::FillLevel(Ref<LevelDisplay> display) {
         return;
     }
     display->onAnimationCompleted.Add(For(this, goOn));
-    display->AnimateToCurrentLevel();
+    display->AnimateToCurrentLevel(this);
 }
 
 // --- new levels
@@ -252,7 +251,7 @@ Routine GameOverScreenEffects::ShowLevelUps() {
             DisplayManager::Instance()->CreatePopup(levelUpPopupTemplate)->Initialize(next.weapon);
         co_await Until([popup] { return !popup || popup->object->IsBeingDestroyed(); });
         openWeaponPath = next.weapon;
-        next.display->ForceAnimationComplete();
+        next.display->ForceAnimationComplete(this);
     }
 }
 

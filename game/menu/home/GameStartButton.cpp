@@ -83,7 +83,9 @@ void GameStartButton::ShowDoubleCurrencyAdErrorPopup() {
 
 // --- off
 
+/// Boosters are only used up by a round that really begins.
 void GameStartButton::GoToGamemodeScene() {
+    if (!SceneFadeManager::Instance()->FadeToScene(destinationGameScene)) return;
     auto spend = [](BoosterBalance& booster) {
         if (booster.IsBoosterSelected()) booster.TrySpendValue(1);
     };
@@ -92,7 +94,6 @@ void GameStartButton::GoToGamemodeScene() {
         spend(*BlackBusterManager::Instance());
         spend(*ComboLordManager::Instance());
     }
-    SceneFadeManager::Instance()->FadeToScene(destinationGameScene);
 }
 
 }  // namespace Zandrel

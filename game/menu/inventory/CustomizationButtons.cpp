@@ -31,6 +31,31 @@ namespace {
 using Keys = DataManagerKeys;
 constexpr double kSecondsPerHour = 3600;
 constexpr float kPunch = 0.4f, kPunchSeconds = 0.5f;
+
+RewardedAdTypes AdTypeOf(const Customization& look) {
+    if (dynamic_cast<const BoxCustomization*>(&look)) return RewardedAdTypes::AdBox;
+    return dynamic_cast<const BackgroundCustomization*>(&look) ? RewardedAdTypes::AdBackground
+                                                               : RewardedAdTypes::AdWeapon;
+}
+
+int WatchedToday(const WeaponCustomization& skin) {
+    return DataManager::LoadInt(skin.KEY_WEAPON_CUSTOMIZATION_ADS_WATCHED_TODAY());
+}
+void CountForToday(const WeaponCustomization& skin) {
+    int today = WatchedToday(skin);
+    if (today == 0) DataManager::Save(DateTime::Now(), skin.KEY_WEAPON_CUSTOMIZATION_AD_LIMIT_DATE());
+    DataManager::Save(today + 1, skin.KEY_WEAPON_CUSTOMIZATION_ADS_WATCHED_TODAY());
+}
+
+void LogAdFor(const Customization& look, const std::string& from) {
+    if (look.TrackingName().empty()) return;
+    RewardedAdTypes type = AdTypeOf(look);
+    std::string event = type == RewardedAdTypes::AdBox          ? "free_box_ad"
+                        : type == RewardedAdTypes::AdBackground ? "free_bg_ad"
+                                                                : "free_weapon_ad";
+    Analytics::LogCustomEvent(event, {{"weapon", look.TrackingName()}, {"popup_source", from}});
+    Analytics::LogCustomEvent(event + "_" + look.TrackingName(), {{"popup_source", from}});
+}
 }  // namespace
 
 // --- for gold
@@ -55,15 +80,7 @@ void CustomizationGoldBuyButton::BuyUnlockable() {
 void CustomizationGoldBuyButton::PurchaseItem() {
     assignedCustomization->SaveAsUnlocked();
     Sounds()->PlayAudioClip(SoundsUI::Sound::Purchase);
-    Ref<DisplayManager> displays = DisplayManager::Instance();
-    if (Ref<WeaponCustomization> skin = assignedCustomization.As<WeaponCustomization>()) {
-        displays->CreatePopup<WeaponUnlockedPopup>(PopupsUI::Type::Unlocked)
-            ->Initialize(skin, true, WeaponUnlockedPopup::Type::WeaponUnlocked);
-    } else if (Ref<BoxCustomization> box = assignedCustomization.As<BoxCustomization>()) {
-        displays->CreatePopup<BoxUnlockedPopup>(PopupsUI::Type::BoxUnlocked)->Initialize(box);
-    } else if (Ref<BackgroundCustomization> scenery = assignedCustomization.As<BackgroundCustomization>()) {
-        displays->CreatePopup<BackgroundUnlockedPopup>(PopupsUI::Type::BackgroundUnlocked)->Initialize(scenery);
-    }
+    ShowcasePopup::Open(assignedCustomization);
     DataManager::SaveSavefile();
     OnUnlocked.Raise();
 }
@@ -84,47 +101,39 @@ void CustomizationAdBuyButton::ShowCount() {
         fmt::format("{}/{}", assignedCustomization->CurrentWatchedAds(), assignedCustomization->AdsToWatch()));
 }
 
-RewardedAdTypes CustomizationAdBuyButton::RewardedAdType() const {
-    if (assignedCustomization.As<BoxCustomization>()) return RewardedAdTypes::AdBox;
-    if (assignedCustomization.As<BackgroundCustomization>()) return RewardedAdTypes::AdBackground;
-    return RewardedAdTypes::AdWeapon;
-}
-std::string CustomizationAdBuyButton::AdEventName() const {
-    if (assignedCustomization.As<BoxCustomization>()) return "free_box_ad";
-    if (assignedCustomization.As<BackgroundCustomization>()) return "free_bg_ad";
-    return assignedCustomization.As<WeaponCustomization>() ? "free_weapon_ad" : "";
-}
-
 void CustomizationAdBuyButton::WatchAd() {
     OnAdButtonClicked.Raise();
     if (assignedCustomization->IsUnlocked()) return;
-    AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdType(), For(this, [this] { AdReward(); }));
+    AdManager::Instance()->RewardedAds()->TryShowAd(
+        AdTypeOf(*assignedCustomization), [look = assignedCustomization, from = source, self = Ref(this)] {
+            bool isShown = self && self->assignedCustomization == look;
+            AdReward(look, from, isShown ? self : Ref<CustomizationAdBuyButton>());
+        });
 }
 
-void CustomizationAdBuyButton::AdReward() {
-    int watched = assignedCustomization->CurrentWatchedAds() + 1;
-    assignedCustomization->SaveCurrentWatchedAds(watched);
-    ShowCount();
-    if (watched >= assignedCustomization->AdsToWatch()) {
-        UnlockItem();
-    } else {
+void CustomizationAdBuyButton::AdReward(Ref<Customization> look, Source source, Ref<CustomizationAdBuyButton> button) {
+    Ref<WeaponCustomization> skin = look.As<WeaponCustomization>();
+    if (skin) CountForToday(*skin);
+    look->SaveCurrentWatchedAds(look->CurrentWatchedAds() + 1);
+    LogAdFor(*look, std::string(NameOf(source)));
+    if (button) button->ShowCount();
+    if (look->CurrentWatchedAds() >= look->AdsToWatch()) {
+        UnlockItem(look, source, button);
+    } else if (button) {
         Sounds()->PlayAudioClip(SoundsUI::Sound::Success);
-        PunchScale(object, {kPunch, kPunch}, kPunchSeconds);
+        PunchScale(button->object, {kPunch, kPunch}, kPunchSeconds);
     }
-    std::string tracked = assignedCustomization->TrackingName();
-    if (!tracked.empty() && !AdEventName().empty()) {
-        std::string from(NameOf(source));
-        Analytics::LogCustomEvent(AdEventName(), {{"weapon", tracked}, {"popup_source", from}});
-        Analytics::LogCustomEvent(AdEventName() + "_" + tracked, {{"popup_source", from}});
-    }
-    DataManager::SaveSavefile();
-    OnAdWatched.Raise();
+    if (button) button->OnAdWatched.Raise();
+    if (skin) AdWeaponManager::WeaponAdWatched(skin);
 }
 
-void CustomizationAdBuyButton::UnlockItem() {
-    WillUnlock.Raise();
-    assignedCustomization->SaveAsUnlocked();
-    OnUnlocked.Raise();
+void CustomizationAdBuyButton::UnlockItem(Ref<Customization> look, Source source,
+                                          Ref<CustomizationAdBuyButton> button) {
+    if (look->IsUnlocked()) return;
+    if (button) button->WillUnlock.Raise();
+    look->SaveAsUnlocked();
+    if (button) button->OnUnlocked.Raise();
+    ShowcasePopup::Open(look, source != Source::OfferPopupCodeField);
 }
 
 // --- with a limit for the day
@@ -142,9 +151,7 @@ Ref<CustomizationAdBuyButton> AdBuyButton::Initialize(Ref<Customization> customi
     return CustomizationAdBuyButton::Initialize(customization, from);
 }
 
-int AdBuyButton::AdsTodayWatched() const {
-    return DataManager::LoadInt(assignedWeaponCustomization->KEY_WEAPON_CUSTOMIZATION_ADS_WATCHED_TODAY());
-}
+int AdBuyButton::AdsTodayWatched() const { return WatchedToday(*assignedWeaponCustomization); }
 
 void AdBuyButton::OnStarted() {
     ShowPrice();
@@ -164,38 +171,13 @@ void AdBuyButton::UpdateState(Ref<WeaponCustomization> watched) {
 
 void AdBuyButton::WatchAd() {
     if (assignedCustomization->IsUnlocked()) return;
-    if (NoAdsPass::RemovedAdsActive && AllowForFreeWithPremium) return UnlockItem();
+    if (NoAdsPass::RemovedAdsActive && AllowForFreeWithPremium) return UnlockItem(assignedCustomization, source, this);
     int limit = assignedWeaponCustomization ? assignedWeaponCustomization->DailyAdAmountLimit() : 0;
     if (limit <= 0 || AdsTodayWatched() < limit) return CustomizationAdBuyButton::WatchAd();
     OnAdButtonClicked.Raise();
     Ref<AdLimitPopup> popup = DisplayManager::Instance()->CreatePopup(adLimitPopup);
     popup->Initialize(assignedWeaponCustomization);
     OnAdLimitPopup.Raise(popup);
-}
-
-void AdBuyButton::AdReward() {
-    Ref<WeaponCustomization> skin = assignedWeaponCustomization;
-    if (skin) {
-        int today = AdsTodayWatched();
-        if (today == 0) DataManager::Save(DateTime::Now(), skin->KEY_WEAPON_CUSTOMIZATION_AD_LIMIT_DATE());
-        DataManager::Save(today + 1, skin->KEY_WEAPON_CUSTOMIZATION_ADS_WATCHED_TODAY());
-    }
-    CustomizationAdBuyButton::AdReward();
-    if (skin) AdWeaponManager::WeaponAdWatched(skin);
-}
-
-void AdBuyButton::UnlockItem() {
-    CustomizationAdBuyButton::UnlockItem();
-    Ref<DisplayManager> displays = DisplayManager::Instance();
-    if (assignedWeaponCustomization) {
-        displays->CreatePopup(weaponUnlockedPopup)
-            ->Initialize(assignedWeaponCustomization, source != Source::OfferPopupCodeField,
-                         WeaponUnlockedPopup::Type::WeaponUnlocked);
-    } else if (Ref<BoxCustomization> box = assignedCustomization.As<BoxCustomization>()) {
-        displays->CreatePopup(boxUnlockedPopup)->Initialize(box);
-    } else if (Ref<BackgroundCustomization> scenery = assignedCustomization.As<BackgroundCustomization>()) {
-        displays->CreatePopup(backgroundUnlockedPopup)->Initialize(scenery);
-    }
 }
 
 // --- to put it on

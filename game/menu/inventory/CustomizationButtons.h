@@ -8,11 +8,8 @@
 namespace Zandrel {
 
 class AdLimitPopup;
-class BackgroundUnlockedPopup;
-class BoxUnlockedPopup;
 class NotEnoughGoldPopup;
 class WeaponCustomization;
-class WeaponUnlockedPopup;
 
 /// Buttons that act on one look of an item: this one buys it.
 class CustomizationBuyButton : public ButtonDisabable {
@@ -61,10 +58,9 @@ public:
 
 protected:
     virtual void WatchAd();
-    virtual void AdReward();
-    virtual void UnlockItem();
-    RewardedAdTypes RewardedAdType() const;
-    std::string AdEventName() const;
+    /// Counts for the look. Its button may have gone by then, or show another one.
+    static void AdReward(Ref<Customization> look, Source source, Ref<CustomizationAdBuyButton> button);
+    static void UnlockItem(Ref<Customization> look, Source source, Ref<CustomizationAdBuyButton> button);
     void ShowCount();
 
     Ref<Label> adsAmountText;
@@ -89,8 +85,6 @@ public:
 protected:
     void OnStarted() override;
     void WatchAd() override;
-    void AdReward() override;
-    void UnlockItem() override;
 
 private:
     int AdsTodayWatched() const;
@@ -98,14 +92,10 @@ private:
     void UpdateState(Ref<WeaponCustomization> watched);
 
     Ref<Label> freeText;
-    Ref<WeaponUnlockedPopup> weaponUnlockedPopup;
-    Ref<BoxUnlockedPopup> boxUnlockedPopup;
-    Ref<BackgroundUnlockedPopup> backgroundUnlockedPopup;
     Ref<AdLimitPopup> adLimitPopup;
     bool debugTimeout = false;
     int debugTimeoutSeconds = 0;
-    EDITOR_FIELDS(AdBuyButton, CustomizationAdBuyButton, freeText, weaponUnlockedPopup, boxUnlockedPopup,
-                  backgroundUnlockedPopup, adLimitPopup, debugTimeout, debugTimeoutSeconds)
+    EDITOR_FIELDS(AdBuyButton, CustomizationAdBuyButton, freeText, adLimitPopup, debugTimeout, debugTimeoutSeconds)
     Ref<WeaponCustomization> assignedWeaponCustomization;
 };
 

@@ -9,6 +9,7 @@
 #include "game/foundation/sound/AudioManager.h"
 #include "game/menu/inventory/AdWeaponOfferPopup.h"
 #include "game/menu/inventory/CustomizationButtons.h"
+#include "game/menu/rewards/Rewards.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
@@ -17,6 +18,17 @@ COMPONENT(ShowcasePopup);
 COMPONENT(WeaponUnlockedPopup);
 COMPONENT(BoxUnlockedPopup);
 COMPONENT(BackgroundUnlockedPopup);
+
+Ref<UIPopup> ShowcasePopup::Open(Ref<Customization> look, bool offerNextSkin) {
+    if (!Rewards::CanBeShown()) return {};
+    Ref<DisplayManager> displays = DisplayManager::Instance();
+    if (Ref<BoxCustomization> box = look.As<BoxCustomization>())
+        return displays->CreatePopup<BoxUnlockedPopup>(PopupsUI::Type::BoxUnlocked)->Initialize(box);
+    if (Ref<BackgroundCustomization> scenery = look.As<BackgroundCustomization>())
+        return displays->CreatePopup<BackgroundUnlockedPopup>(PopupsUI::Type::BackgroundUnlocked)->Initialize(scenery);
+    return displays->CreatePopup<WeaponUnlockedPopup>(PopupsUI::Type::Unlocked)
+        ->Initialize(look.As<WeaponCustomization>(), offerNextSkin, WeaponUnlockedPopup::Type::WeaponUnlocked);
+}
 
 void ShowcasePopup::ShowItem(const Unlockable& item, Ref<TierData> tier, Ref<Label> label) {
     LanguageTextFixer::SetTextLanguageAware(label, item.UnlockableName().Value());

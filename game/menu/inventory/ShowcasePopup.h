@@ -12,6 +12,7 @@ namespace Zandrel {
 class AdWeaponOfferPopup;
 class BackgroundCustomization;
 class BoxCustomization;
+class Customization;
 class CustomizationSelectButton;
 class TierData;
 class WeaponCustomization;
@@ -19,6 +20,8 @@ class WeaponCustomization;
 /// A curtain opens, and something new is there. A tap closes it, but not before everything has been shown.
 class ShowcasePopup : public UIPopup {
 public:
+    /// Opens the one that suits the look of a weapon, a box or the scenery. Empty over a round that runs.
+    static Ref<UIPopup> Open(Ref<Customization> look, bool offerNextSkin = true);
     bool ShowAdditionalOverlays() const override { return false; }
     void Close() override;
 

@@ -67,9 +67,10 @@ void MultiplierLevelMissionPopupItem::PlayProgressAnimation() {
 void MultiplierLevelMissionPopupItem::OnSkipButtonClicked() {
     if (assigned->skipType == MissionSkipType::Ad) {
         AdManager::Instance()->RewardedAds()->TryShowAd(
-            RewardedAdTypes::MultiplierLevelMission, For(this, [this] {
-                if (MultiplierLevelManager::Instance()->SkipMissionWithAd(*assigned)) Skipped();
-            }));
+            RewardedAdTypes::MultiplierLevelMission, [mission = assigned, self = Ref(this)] {
+                bool isSkipped = MultiplierLevelManager::Instance()->SkipMissionWithAd(*mission);
+                if (isSkipped && self && self->assigned == mission) self->Skipped();
+            });
     } else if (MultiplierLevelManager::Instance()->TrySkipMissionWithGold(*assigned)) {
         Skipped();
     } else {

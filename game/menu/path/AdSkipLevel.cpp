@@ -36,12 +36,9 @@ bool AdSkipLevelManager::TryShowAdSkipLevelPopup() {
     const AdOfferAt* offer = DueOffer();
     if (!offer) return false;
     activePopup = DisplayManager::Instance()->CreatePopup(adSkipLevelPopup)->Initialize(offer->adAmount);
-    activePopup->OnAdWatched.Add(this, &AdSkipLevelManager::OnAdWatched);
     DataManager::Save(PlayerLevelManager::Instance()->CurrentLevel(), DataManagerKeys::LAST_AD_SKIP_LEVEL);
     return true;
 }
-
-void AdSkipLevelManager::OnAdWatched() { DataManager::Save(0, DataManagerKeys::LAST_AD_SKIP_LEVEL); }
 
 // --- the popup
 
@@ -50,7 +47,7 @@ Ref<AdSkipLevelPopup> AdSkipLevelPopup::Initialize(int ads) {
     auto write = [](Ref<Label> label, const std::string& text) {
         LanguageTextFixer::SetTextLanguageAware(label, text);
     };
-    adAmount = ads;
+    offer->ads = ads;
     for (Ref<Object> button : {oneAdButton, multiAdsButton})
         button->Find<Button>()->onClick.Add(this, &AdSkipLevelPopup::WatchAd);
     oneAdButton->SetActive(ads == 1);
@@ -82,14 +79,14 @@ Ref<AdSkipLevelPopup> AdSkipLevelPopup::Initialize(int ads) {
 }
 
 void AdSkipLevelPopup::ShowNextWeapon(int level) {
-    nextLevelWeapon = defaultWeaponPathOrderData->TryGetWeaponByLevel(level);
+    Ref<WeaponData> weapon = offer->weapon = defaultWeaponPathOrderData->TryGetWeaponByLevel(level);
     nextLevelWeaponPreviewImage->object->SetActive(false);
     nextLevelWeaponPreviewAnimator->object->SetActive(false);
-    bonusGoldText->object->SetActive(static_cast<bool>(nextLevelWeapon));
-    if (!nextLevelWeapon) return;
-    WeaponPreview::Show(*nextLevelWeapon, nextLevelWeaponPreviewImage, nextLevelWeaponPreviewAnimator);
+    bonusGoldText->object->SetActive(static_cast<bool>(weapon));
+    if (!weapon) return;
+    WeaponPreview::Show(*weapon, nextLevelWeaponPreviewImage, nextLevelWeaponPreviewAnimator);
     LanguageTextFixer::SetTextLanguageAware(bonusGoldText,
-                                            "+" + ExtensionMethods::FormatWithSeparators(nextLevelWeapon->ItemPrice()));
+                                            "+" + ExtensionMethods::FormatWithSeparators(weapon->ItemPrice()));
 }
 
 void AdSkipLevelPopup::WatchAd() {
@@ -97,35 +94,44 @@ void AdSkipLevelPopup::WatchAd() {
         timerPopup->StopTimer();
         if (popupTickSound) popupTickSound->StopTickSound();
     }
-    AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::AdSkipLevel, For(this, [this] { AdReward(); }));
+    AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::AdSkipLevel, [offer = offer, self = Ref(this)] {
+        AdReward(*offer);
+        if (self) self->ShowWatched();
+    });
 }
 
-void AdSkipLevelPopup::AdReward() {
+/// The level, and the price of its weapon.
+void AdSkipLevelPopup::AdReward(Offer& offer) {
+    Ref<PlayerLevelManager> track = PlayerLevelManager::Instance();
+    Analytics::LogCustomEvent("ad_level_skip_new",
+                              {{"player_level_string", "Level_" + std::to_string(track->CurrentLevel())}});
+    DataManager::Save(0, DataManagerKeys::LAST_AD_SKIP_LEVEL);
+    offer.watched++;
+    if (!offer.IsTaken()) return;
+    track->SkipLevel();
+    if (offer.weapon) GoldManager::Instance()->AddValue(offer.weapon->ItemPrice(), true);
+}
+
+void AdSkipLevelPopup::ShowWatched() {
     constexpr float kPunch = 0.2f, kSeconds = 0.5f;
-    adCounter++;
     LanguageTextFixer::SetTextLanguageAware(multiAdsAmountText,
-                                            std::to_string(adCounter) + "/" + std::to_string(adAmount));
-    Analytics::LogCustomEvent(
-        "ad_level_skip_new",
-        {{"player_level_string", "Level_" + std::to_string(PlayerLevelManager::Instance()->CurrentLevel())}});
-    if (adCounter == adAmount) {
-        Complete();
+                                            std::to_string(offer->watched) + "/" + std::to_string(offer->ads));
+    if (offer->IsTaken()) {
+        ShowLevel();
     } else {
         Sounds()->PlayAudioClip(SoundsUI::Sound::Success);
-        PunchScale(object, {kPunch, kPunch}, kSeconds);
+        PunchScale(multiAdsButton, {kPunch, kPunch}, kSeconds);
     }
     OnAdWatched.Raise();
 }
 
-/// The weapon, then its gold, which the player has already, then the way to it.
-void AdSkipLevelPopup::Complete() {
+/// The weapon, then its gold, then the way to it.
+void AdSkipLevelPopup::ShowLevel() {
     Close();
-    PlayerLevelManager::Instance()->SkipLevel();
-    if (!nextLevelWeapon) return;
-    GoldManager::Instance()->AddValue(nextLevelWeapon->ItemPrice(), true);
+    if (!offer->weapon) return;
     Ref<LevelUpPopup> levelUp =
-        DisplayManager::Instance()->CreatePopup(levelUpPopupTemplate)->Initialize(nextLevelWeapon);
-    levelUp->onPopupDestroyed.Add(Always([weapon = nextLevelWeapon] {
+        DisplayManager::Instance()->CreatePopup(levelUpPopupTemplate)->Initialize(offer->weapon);
+    levelUp->onPopupDestroyed.Add(Always([weapon = offer->weapon] {
         Ref<CurrencyRewardPopup> gold =
             DisplayManager::Instance()->CreatePopup<CurrencyRewardPopup>(PopupsUI::Type::CurrencyReward);
         gold->Initialize(false)->SetGold(weapon->ItemPrice(), 0)->onPopupDestroyed.Add(Always([weapon] {

@@ -25,7 +25,6 @@ private:
         RECORD_FIELDS(AdOfferAt, level, percentage, adAmount, timeoutLevels)
     };
     const AdOfferAt* DueOffer() const;
-    void OnAdWatched();
     std::vector<AdOfferAt> adOffersAt;
     Ref<AdSkipLevelPopup> adSkipLevelPopup;
     bool debugMode = false;
@@ -43,8 +42,15 @@ public:
 
 private:
     void ShowNextWeapon(int level);
-    void AdReward();
-    void Complete();
+    /// What is offered. It outlives the popup, as a reward may.
+    struct Offer {
+        Ref<WeaponData> weapon;  ///< that of the next level
+        int ads = 1, watched = 0;
+        bool IsTaken() const { return watched == ads; }
+    };
+    static void AdReward(Offer& offer);
+    void ShowWatched();
+    void ShowLevel();
     Ref<Label> title;
     Ref<Slider> currentLevelSlider;
     Ref<Object> nextLevelSlider;
@@ -65,8 +71,7 @@ private:
                   multiAdsAmountText, bonusGoldText, levelUpPopupTemplate, defaultWeaponPathOrderData, missingXPTextL,
                   xpGainTextL, appearSound, timer, timerPopup, popupTickSound)
     OPERATIONS(WatchAd)
-    Ref<WeaponData> nextLevelWeapon;
-    int adCounter = 0, adAmount = 1;
+    std::shared_ptr<Offer> offer = std::make_shared<Offer>();
 };
 
 }  // namespace Zandrel

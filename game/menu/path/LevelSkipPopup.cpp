@@ -25,11 +25,10 @@ void LevelSkipPopup::OnStarted() {
     bool special = static_cast<bool>(levelManager.As<SpecialLevelManager>());
     levelDisplay = special ? BalancesRow::SpecialLevel() : BalancesRow::Level();
     levelDisplay->StartAnimationMode(levelManager->CurrentLevel(),
-                                     static_cast<int>(levelManager->CollectedXPForNextLevel()), false);
+                                     static_cast<int>(levelManager->CollectedXPForNextLevel()), false, this);
 }
 
 void LevelSkipPopup::OnDisposed() {
-    if (levelDisplay && !opened) levelDisplay->ForceAnimationComplete();
     if (Sounds()) sparklingLoopHandle = Sounds()->RemoveAndInvalidate(sparklingLoopHandle);
 }
 
@@ -78,7 +77,7 @@ void LevelSkipPopup::Opened() {
     bool special = static_cast<bool>(levelManager.As<SpecialLevelManager>());
     levelDisplay->onAnimationCompleted.Add(this, &LevelSkipPopup::OnXPAnimationCompleted);
     FlyTo(this, particleAttractorTemplate, special ? specialXpParticles : xpParticles,
-          levelDisplay->GetAttractionTarget(), [this] { levelDisplay->AnimateToCurrentLevel(); });
+          levelDisplay->GetAttractionTarget(), [this] { levelDisplay->AnimateToCurrentLevel(this); });
 }
 
 void LevelSkipPopup::OnXPAnimationCompleted() {

@@ -61,13 +61,12 @@ void ActivateSpecialXPPopup::UpdateTimers() {
 }
 
 void ActivateSpecialXPPopup::OnAdButtonClicked() {
-    Callback<> succeeded = successfullCloseCallback;
-    Ref<ActivateSpecialXPPopup> self = this;  // it may have been closed before the advertisement ends
-    AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::SpecialXPActivate, Always([succeeded, self] {
+    AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::SpecialXPActivate,
+                                                    [succeeded = successfullCloseCallback, self = Ref(this)] {
                                                         SpecialLevelManager::EnableTemporarySpecialXPSpawning(kWindow);
                                                         succeeded();
                                                         if (self) self->Close();
-                                                    }));
+                                                    });
 }
 
 void ActivateSpecialXPPopup::OnReconnectClicked() {

@@ -46,21 +46,28 @@ void CurrencyDisplay::CountDisplayValue() {
                       .Then(For(this, [this] { ForceUpdate(); }));
 }
 
-void CurrencyDisplay::FreezeDisplay(int initialValue) {
+void CurrencyDisplay::FreezeDisplay(int initialValue, Ref<Component> holder) {
     activeTween.Kill();
     frozen = true;
+    frozenBy = holder;
     Show(initialValue);
 }
 
-void CurrencyDisplay::UnfreezeDisplay() {
+void CurrencyDisplay::UnfreezeDisplay(Ref<Component> holder) {
+    if (frozenBy && frozenBy != holder) return;
     frozen = false;
     ValueChanged();
+}
+
+void CurrencyDisplay::OnFrame() {
+    if (frozen && !frozenBy) UnfreezeDisplay({});
 }
 
 // --- what surrounds it
 
 void CurrencyDisplay::OnActivated() {
     if (animator && type == Type::Menu) animator->SetTrigger("appear");
+    frozen = frozen && frozenBy;
     if (!frozen) ForceUpdate();
 }
 

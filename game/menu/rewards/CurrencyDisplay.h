@@ -8,14 +8,15 @@
 namespace Zandrel {
 
 /// Shows a balance and counts it up or down when it changes. Reward screens freeze it at what was there before, let
-/// particles fly to it, and release it again.
+/// particles fly to it, and release it again. The last one to freeze it holds it: nobody else can release it, and when
+/// its holder has gone it is free.
 class CurrencyDisplay : public BalanceDisplay {
 public:
     enum class Type { Menu, Overlay };
     Event<> onCountCompleted;  ///< it shows what the player has, at once or after counting
 
-    void FreezeDisplay(int initialValue);
-    void UnfreezeDisplay();
+    void FreezeDisplay(int initialValue, Ref<Component> holder);
+    void UnfreezeDisplay(Ref<Component> holder);
     Ref<Object> GetAttractionTarget() const { return attractionTarget; }
     void PlayAttractionEffect();
     void EnableShopButton(bool enabled) override;
@@ -24,6 +25,7 @@ public:
 protected:
     virtual int ReferenceValue() const = 0;
     void OnActivated() override;
+    void OnFrame() override;
 
 private:
     void ForceUpdate();
@@ -42,6 +44,7 @@ private:
                   animator, shopIcon, shopButton)
 
     bool frozen = false;
+    Ref<Component> frozenBy;
     int displayValue = 0;
     Tween activeTween;
 };

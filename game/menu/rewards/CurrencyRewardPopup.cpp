@@ -27,22 +27,14 @@ Ref<CurrencyRewardPopup> CurrencyRewardPopup::Initialize(bool mayBeDoubled) {
 }
 
 void CurrencyRewardPopup::SetRows() {
-    gold = {goldRewardBadge, goldLabel, goldParticles, 0, {}, {}};
-    xp = {xpRewardBatch, xpLabel, xpParticles, 0, {}, {}};
-    specialXp = {specialXpRewardBatch, specialXpLabel, specialXpParticles, 0, {}, {}};
-    token = {tokenRewardBatch, tokenLabel, tokenParticles, 0, {}, {}};
+    gold = {goldRewardBadge, goldLabel, goldParticles};
+    xp = {xpRewardBatch, xpLabel, xpParticles};
+    specialXp = {specialXpRewardBatch, specialXpLabel, specialXpParticles};
+    token = {tokenRewardBatch, tokenLabel, tokenParticles};
 }
 
 void CurrencyRewardPopup::OnDisposed() {
-    if (!Sounds()) return;
-    sparklingLoopHandle = Sounds()->RemoveAndInvalidate(sparklingLoopHandle);
-    // A popup that goes early leaves no balance behind that shows too little.
-    for (Row* row : {&gold, &token}) {
-        if (row->balance) row->balance->UnfreezeDisplay();
-    }
-    for (Row* row : {&xp, &specialXp}) {
-        if (row->level) row->level->ForceAnimationComplete();
-    }
+    if (Sounds()) sparklingLoopHandle = Sounds()->RemoveAndInvalidate(sparklingLoopHandle);
 }
 
 // --- the rewards
@@ -68,16 +60,15 @@ Ref<CurrencyRewardPopup> CurrencyRewardPopup::SetSpecialXP(int amount, int initi
 
 void CurrencyRewardPopup::ShowBalance(Row& row, Ref<CurrencyDisplay> display, int before, int amount, int startCount) {
     row.amount = amount;
-    row.balance = display;
     DisplayManager::Instance()->UpdateAdditionalOverlay(this, false);
-    display->FreezeDisplay(before);
+    display->FreezeDisplay(before, this);
     CountRewardLabel(row.label, startCount, startCount + amount, &row == &token || xp.amount <= 0);
     UpdateLayout();
     UpdateParticleColor();
     display->onCountCompleted.Add(this, &CurrencyRewardPopup::PopupCompleted);
     FlyTo(this, particleAttractorTemplate, row.particles, display->GetAttractionTarget(), [this, display] {
         display->PlayAttractionEffect();
-        display->UnfreezeDisplay();
+        display->UnfreezeDisplay(this);
         if (xp.amount <= 0) TryShowDuplicateButton();
     });
 }
@@ -85,9 +76,8 @@ void CurrencyRewardPopup::ShowBalance(Row& row, Ref<CurrencyDisplay> display, in
 void CurrencyRewardPopup::ShowLevel(Row& row, Ref<LevelDisplay> display, int amount, int initialLevel, int initialXP,
                                     int startCount) {
     row.amount = amount;
-    row.level = display;
     DisplayManager::Instance()->UpdateAdditionalOverlay(this, false);
-    display->StartAnimationMode(initialLevel, initialXP, true);
+    display->StartAnimationMode(initialLevel, initialXP, true, this);
     CountRewardLabel(row.label, startCount, startCount + amount, gold.amount <= 0);
     UpdateLayout();
     UpdateParticleColor();
@@ -99,7 +89,7 @@ void CurrencyRewardPopup::ShowLevel(Row& row, Ref<LevelDisplay> display, int amo
         PopupCompleted();
     }));
     FlyTo(this, particleAttractorTemplate, row.particles, display->GetAttractionTarget(),
-          [display] { display->AnimateToCurrentLevel(); });
+          [this, display] { display->AnimateToCurrentLevel(this); });
 }
 
 void CurrencyRewardPopup::CountRewardLabel(Ref<Label> label, int from, int to, bool withSounds) {
@@ -158,8 +148,7 @@ void CurrencyRewardPopup::OnAnimationLevelUp(Ref<LevelDisplay> display, const Le
 void CurrencyRewardPopup::OnLevelUpPopupDestroyed(Ref<LevelDisplay> display) {
     Close();
     popupCompleted = true;
-    display->ForceAnimationComplete();
-    display->PauseAnimation(false);
+    display->ForceAnimationComplete(this);
     OnPopupCompleted.Raise();
     OnLevelUpPopupDestroyedEvent.Raise();
 }
@@ -202,26 +191,29 @@ Ref<CurrencyRewardPopup> CurrencyRewardPopup::Pay(RewardType type, int amount, b
     return popup;
 }
 
-void CurrencyRewardPopup::PayMore(RewardType type, int amount, int startCount) {
-    if (amount <= 0) return;
-    if (type == RewardType::Gold) {
-        GoldManager::Instance()->AddValue(amount, true);
-        SetGold(amount, startCount);
-    } else if (type == RewardType::AbilityToken) {
-        AbilityTokenManager::Instance()->AddValue(amount, true);
-        SetAbilityToken(amount, startCount);
-    } else {
-        bool special = type == RewardType::SpecialXP;
-        LevelTrack& track =
-            special ? static_cast<LevelTrack&>(*SpecialLevelManager::Instance()) : *PlayerLevelManager::Instance();
-        int level = track.CurrentLevel(), collected = static_cast<int>(track.CollectedXPForNextLevel());
-        track.AddXP(static_cast<float>(amount));
-        special ? SetSpecialXP(amount, level, collected, startCount) : SetXP(amount, level, collected, startCount);
+void CurrencyRewardPopup::Add(const Rewards::Paid& paid, int startCount) {
+    if (paid.amount <= 0) return;
+    switch (paid.type) {
+        case RewardType::Gold: SetGold(paid.amount, startCount); break;
+        case RewardType::AbilityToken: SetAbilityToken(paid.amount, startCount); break;
+        case RewardType::SpecialXP: SetSpecialXP(paid.amount, paid.level, paid.xp, startCount); break;
+        default: SetXP(paid.amount, paid.level, paid.xp, startCount);
     }
 }
 
 void CurrencyRewardPopup::DuplicateButtonClicked() {
-    AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::DoubleReward, For(this, [this] { AdReward(); }));
+    std::vector<std::pair<RewardType, int>> rewards{{RewardType::XP, xp.amount},
+                                                    {RewardType::SpecialXP, specialXp.amount},
+                                                    {RewardType::Gold, gold.amount},
+                                                    {RewardType::AbilityToken, token.amount}};
+    std::erase_if(rewards, [](const auto& each) { return each.second <= 0; });
+    AdManager::Instance()->RewardedAds()->TryShowAd(
+        RewardedAdTypes::DoubleReward, [rewards, currencies = GetDoubledCurrencies(), self = Ref(this)] {
+            std::vector<Rewards::Paid> more;
+            for (auto [type, amount] : rewards) more.push_back(Rewards::Pay(type, amount));
+            Analytics::LogCustomEvent("double_reward", {{"currencies", currencies}});
+            if (self) self->ShowDoubled(more);
+        });
 }
 
 std::string CurrencyRewardPopup::GetDoubledCurrencies() const {
@@ -229,17 +221,13 @@ std::string CurrencyRewardPopup::GetDoubledCurrencies() const {
     return xp.amount > 0 ? "XP" : token.amount > 0 ? "Ability" : specialXp.amount > 0 ? "SpecialXP" : "UNKOWN";
 }
 
-void CurrencyRewardPopup::AdReward() {
+void CurrencyRewardPopup::ShowDoubled(const std::vector<Rewards::Paid>& more) {
     Close();
     OnDoubled.Raise();
-    Analytics::LogCustomEvent("double_reward", {{"currencies", GetDoubledCurrencies()}});
     Ref<CurrencyRewardPopup> doubled =
         DisplayManager::Instance()->CreatePopup<CurrencyRewardPopup>(PopupsUI::Type::CurrencyReward)->Initialize(false);
     doubled->onPopupDestroyed.Add(Always([completed = OnPopupCompleted] { completed.Raise(); }));
-    doubled->PayMore(RewardType::XP, xp.amount, xp.amount);
-    doubled->PayMore(RewardType::SpecialXP, specialXp.amount, specialXp.amount);
-    doubled->PayMore(RewardType::Gold, gold.amount, gold.amount);
-    doubled->PayMore(RewardType::AbilityToken, token.amount, token.amount);
+    for (const Rewards::Paid& each : more) doubled->Add(each, each.amount);
 }
 
 }  // namespace Zandrel

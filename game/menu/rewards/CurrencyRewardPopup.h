@@ -6,6 +6,7 @@
 #include "game/foundation/sound/SoundsManager.h"
 #include "game/menu/rewards/CurrencyDisplay.h"
 #include "game/menu/rewards/LevelDisplay.h"
+#include "game/menu/rewards/Rewards.h"
 
 namespace Zandrel {
 
@@ -27,8 +28,10 @@ public:
 
     /// Pays the player and shows it.
     static Ref<CurrencyRewardPopup> Pay(RewardType type, int amount, bool duplicatable);
-    /// The same in a popup that is there already, from a count that was shown before.
-    void PayMore(RewardType type, int amount, int startCount = 0);
+    /// The same in a popup that is there already.
+    void PayMore(RewardType type, int amount) { Add(Rewards::Pay(type, amount)); }
+    /// Shows what has been paid, from a count that was shown before.
+    void Add(const Rewards::Paid& paid, int startCount = 0);
 
     bool ShowGoldDisplay() const override { return gold.amount > 0; }
     bool ShowAbilityTokens() const override { return token.amount > 0; }
@@ -46,8 +49,6 @@ private:
         Ref<Label> label;
         Ref<Particles> particles;
         int amount = 0;
-        Ref<CurrencyDisplay> balance;
-        Ref<LevelDisplay> level;
     };
     void SetRows();
     void ShowBalance(Row& row, Ref<CurrencyDisplay> display, int before, int amount, int startCount);
@@ -59,7 +60,7 @@ private:
     void OnLevelUpPopupDestroyed(Ref<LevelDisplay> display);
     void TryShowDuplicateButton();
     void PopupCompleted();
-    void AdReward();
+    void ShowDoubled(const std::vector<Rewards::Paid>& more);
     std::string GetDoubledCurrencies() const;
 
     Ref<Button> closeButton, duplicateButton;

@@ -24,7 +24,7 @@ void EventCurrencyRewardPopup::OnDisposed() {
 Ref<EventCurrencyRewardPopup> EventCurrencyRewardPopup::SetEventCurrency(int amount, int startCount) {
     constexpr float kPunch = 0.4f;
     ShowLookOfEvent();
-    eventCurrencyDisplay->FreezeDisplay(EventCurrencyManager::Instance()->Value() - amount);
+    eventCurrencyDisplay->FreezeDisplay(EventCurrencyManager::Instance()->Value() - amount, this);
     ExtensionMethods::InvokeActionLoop(
         this, countSoundInterval, [this] { Sounds()->PlayAudioClip(countSoundEffect); }, countDuration);
     ChangeValue(this, startCount, startCount + amount, countDuration, [this](int value) {
@@ -37,7 +37,7 @@ Ref<EventCurrencyRewardPopup> EventCurrencyRewardPopup::SetEventCurrency(int amo
     eventCurrencyDisplay->onCountCompleted.Add(this, &EventCurrencyRewardPopup::PopupCompleted);
     FlyTo(this, particleAttractorTemplate, eventCurrencyParticles, eventCurrencyDisplay->GetAttractionTarget(), [this] {
         eventCurrencyDisplay->PlayAttractionEffect();
-        eventCurrencyDisplay->UnfreezeDisplay();
+        eventCurrencyDisplay->UnfreezeDisplay(this);
     });
     return this;
 }

@@ -1,13 +1,13 @@
 #include "game/menu/rewards/ItemUnlockedPopup.h"
 
 #include "game/collection/TierData.h"
-#include "game/collection/balances/Currencies.h"
 #include "game/foundation/Analytics.h"
 #include "game/foundation/Assistant.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/menu/ads/AdManager.h"
+#include "game/menu/rewards/Rewards.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
@@ -15,17 +15,6 @@ namespace Zandrel {
 COMPONENT(ItemUnlockedPopup);
 
 namespace {
-
-constexpr RewardType kBoosters[] = {RewardType::LuckyOneBooster, RewardType::BlackBusterBooster,
-                                    RewardType::ComboLordBooster};
-
-void Give(RewardType type, int amount) {
-    if (type == RewardType::AllBoosters) {
-        for (RewardType each : kBoosters) Give(each, amount);
-    } else if (Ref<CurrencyBalance> balance = CurrencyBalance::Of(type)) {
-        balance->AddValue(amount, true);
-    }
-}
 
 std::string NameInStatistics(RewardType type) {
     switch (type) {
@@ -79,7 +68,7 @@ void ItemUnlockedPopup::PlayFlipSound() {
 void ItemUnlockedPopup::OnPopupCompleted() {
     if (!std::exchange(isClosing, true)) Sounds()->PlayAudioClips(rewardSoundEffects);
     stars->object->SetActive(true);
-    ExtensionMethods::CallAfterDelay(
+    ExtensionMethods::CallAfterDelayUnscaledTime(
         this,
         [this] {
             collectButton->SetActive(!isDuplicatable);
@@ -96,7 +85,7 @@ void ItemUnlockedPopup::CloseButtonClicked() {
 }
 
 Ref<ItemUnlockedPopup> ItemUnlockedPopup::Pay(RewardType type, int amount, bool duplicatable) {
-    Give(type, amount);
+    Rewards::Pay(type, amount);
     return DisplayManager::Instance()
         ->CreatePopup<ItemUnlockedPopup>(PopupsUI::Type::ItemUnlocked)
         ->Initialize(type, amount, duplicatable);
@@ -105,14 +94,17 @@ Ref<ItemUnlockedPopup> ItemUnlockedPopup::Pay(RewardType type, int amount, bool 
 // --- once more for an advertisement
 
 void ItemUnlockedPopup::DuplicateButtonClicked() {
-    AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::DoubleReward, For(this, [this] { AdReward(); }));
+    AdManager::Instance()->RewardedAds()->TryShowAd(
+        RewardedAdTypes::DoubleReward, [type = rewardTypeClaimed, amount = rewardAmount, self = Ref(this)] {
+            Rewards::Pay(type, amount);
+            Analytics::LogCustomEvent("double_reward", {{"currencies", NameInStatistics(type)}});
+            if (self) self->ShowDoubled();
+        });
 }
 
-void ItemUnlockedPopup::AdReward() {
+void ItemUnlockedPopup::ShowDoubled() {
     Close();
     OnDoubled.Raise();
-    Analytics::LogCustomEvent("double_reward", {{"currencies", NameInStatistics(rewardTypeClaimed)}});
-    Give(rewardTypeClaimed, rewardAmount);
     Ref<ItemUnlockedPopup> doubled =
         DisplayManager::Instance()->CreatePopup<ItemUnlockedPopup>(PopupsUI::Type::ItemUnlocked);
     doubled->Initialize(rewardTypeClaimed, 2 * rewardAmount, false);

@@ -38,7 +38,7 @@ private:
         LocalizedString amountSuffix;
         RECORD_FIELDS(RewardTypeData, type, badgeSprite, sprite, sizeMultiplier, tierData, amountSuffix)
     };
-    void AdReward();
+    void ShowDoubled();
 
     Ref<Object> collectButton;
     Ref<Image> item, amountBadge;

@@ -27,7 +27,11 @@ void LevelDisplay::OnActivated() {
 
 /// Who waits for the filling mustn't wait for ever.
 void LevelDisplay::OnDeactivated() {
-    if (filling && !object->IsBeingDestroyed()) ForceAnimationComplete();
+    if (filling && !object->IsBeingDestroyed()) ForceAnimationComplete(heldBy);
+}
+
+void LevelDisplay::OnFrame() {
+    if (animating && !heldBy) ForceAnimationComplete({});
 }
 
 void LevelDisplay::Initialize() {
@@ -129,7 +133,10 @@ void LevelDisplay::PlayLevelLockEffect() {
 
 // --- filling
 
-void LevelDisplay::StartAnimationMode(int initialLevel, int initialXP, bool unlockLevelLock) {
+void LevelDisplay::StartAnimationMode(int initialLevel, int initialXP, bool unlockLevelLock, Ref<Component> holder) {
+    CheckRunningAnimation();
+    heldBy = holder;
+    filling = pauseAnimation = false;
     animationCurrentLevel = initialLevel;
     animationCurrentXP = static_cast<float>(initialXP);
     animating = true;
@@ -147,9 +154,9 @@ void LevelDisplay::StartAnimationMode(int initialLevel, int initialXP, bool unlo
     if (animationCurrentLevel < Track().MaxLevel()) nextQuestionText->SetActive(false);
 }
 
-void LevelDisplay::AnimateToCurrentLevel() {
-    if (!animating) return;
-    if (!IsActiveAndEnabled()) return ForceAnimationComplete();
+void LevelDisplay::AnimateToCurrentLevel(Ref<Component> holder) {
+    if (!animating || heldBy != holder) return;
+    if (!IsActiveAndEnabled()) return ForceAnimationComplete(holder);
     if (animator) animator->SetTrigger("attraction_popup");
     CheckRunningAnimation();
     filling = true;
@@ -191,7 +198,8 @@ void LevelDisplay::CheckRunningAnimation() {
     if (Sounds()) countSound = Sounds()->RemoveAndInvalidate(countSound);
 }
 
-void LevelDisplay::ForceAnimationComplete() {
+void LevelDisplay::ForceAnimationComplete(Ref<Component> holder) {
+    if (heldBy && heldBy != holder) return;
     CheckRunningAnimation();
     AnimationCompleted();
 }
@@ -199,6 +207,7 @@ void LevelDisplay::ForceAnimationComplete() {
 void LevelDisplay::AnimationCompleted() {
     if (Sounds()) countSound = Sounds()->RemoveAndInvalidate(countSound);
     animating = filling = pauseAnimation = false;
+    heldBy = {};
     animationCurrentLevel = Track().CurrentLevel();
     animationCurrentXP = Track().CollectedXPForNextLevel();
     Refresh();

@@ -11,17 +11,18 @@
 namespace Zandrel {
 
 /// The bar of an experience track: level, progress, the weapon that the next level brings. Who has just paid XP freezes
-/// it at what was there before and lets it fill, level by level, to what is there now.
+/// it at what was there before and lets it fill, level by level, to what is there now. As with the other balances, the
+/// last one to freeze it holds it until it has filled or he has gone.
 class LevelDisplay : public BalanceDisplay {
 public:
     enum class Type { Menu, Overlay };
 
     Event<> onAnimationLevelUp;  ///< for each level that the filling passes
     Event<> onAnimationCompleted;
-    void StartAnimationMode(int initialLevel, int initialXP, bool unlockLevelLock);
-    void AnimateToCurrentLevel();
+    void StartAnimationMode(int initialLevel, int initialXP, bool unlockLevelLock, Ref<Component> holder);
+    void AnimateToCurrentLevel(Ref<Component> holder);
     void PauseAnimation(bool pause) { pauseAnimation = pause; }  ///< after the next level
-    void ForceAnimationComplete();
+    void ForceAnimationComplete(Ref<Component> holder);
     int AnimationCurrentLevel() const { return animationCurrentLevel; }
 
     Ref<Object> GetAttractionTarget() const { return attractionTarget; }
@@ -35,6 +36,7 @@ protected:
     void OnCreated() override;
     void OnActivated() override;
     void OnDeactivated() override;
+    void OnFrame() override;
     void OnDisposed() override { CheckRunningAnimation(); }
 
     virtual LevelTrack& Track() const = 0;
@@ -88,6 +90,7 @@ private:
                   playerMaxLevelStringL, levelLockInfoL, lockedEffectParticleSystem)
     OPERATIONS(LevelLockInfoButtonClicked, OpenShopAtLevelTickets)
 
+    Ref<Component> heldBy;
     bool animating = false, filling = false, follows = false, pauseAnimation = false;
     int nextLevelXP = 0, animationCurrentLevel = 0;
     float animationCurrentXP = 0;

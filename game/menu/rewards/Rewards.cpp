@@ -3,11 +3,14 @@
 #include "game/collection/WeaponData.h"
 #include "game/collection/balances/Currencies.h"
 #include "game/collection/balances/PlayerLevelManager.h"
+#include "game/collection/balances/SpecialLevelManager.h"
 #include "game/collection/goals/LimitedEventManager.h"
+#include "game/foundation/SceneFadeManager.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/menu/rewards/CurrencyRewardPopup.h"
 #include "game/menu/rewards/EventCurrencyRewardPopup.h"
 #include "game/menu/rewards/ItemUnlockedPopup.h"
+#include "game/round/GameManager.h"
 
 namespace Zandrel {
 
@@ -18,22 +21,51 @@ int Rewards::Scaled(RewardType type, int amount) {
     return static_cast<int>(std::ceil(factor * static_cast<float>(amount)));
 }
 
-Ref<UIPopup> Rewards::PayAndShow(RewardType type, int amount) {
-    switch (type) {
+Rewards::Paid Rewards::Pay(RewardType type, int amount) {
+    Paid paid{type, amount};
+    if (type == RewardType::XP || type == RewardType::SpecialXP) {
+        LevelTrack& track = type == RewardType::XP ? static_cast<LevelTrack&>(*PlayerLevelManager::Instance())
+                                                   : *SpecialLevelManager::Instance();
+        paid.level = track.CurrentLevel();
+        paid.xp = static_cast<int>(track.CollectedXPForNextLevel());
+        track.AddXP(static_cast<float>(amount));
+    } else if (type == RewardType::AllBoosters) {
+        for (RewardType each :
+             {RewardType::LuckyOneBooster, RewardType::BlackBusterBooster, RewardType::ComboLordBooster})
+            Pay(each, amount);
+    } else if (Ref<CurrencyBalance> balance = CurrencyBalance::Of(type)) {
+        balance->AddValue(amount, true);
+    }
+    return paid;
+}
+
+bool Rewards::CanBeShown() {
+    bool isRoundClear = GameManager::Instance() && !DisplayManager::Instance()->IsPopupShowing();
+    return !isRoundClear && !SceneFadeManager::currentlyFading;
+}
+
+Ref<UIPopup> Rewards::Show(const Paid& paid) {
+    if (!CanBeShown()) return {};
+    Ref<DisplayManager> displays = DisplayManager::Instance();
+    switch (paid.type) {
         case RewardType::Gold:
         case RewardType::XP:
         case RewardType::SpecialXP:
-        case RewardType::AbilityToken: return CurrencyRewardPopup::Pay(type, amount, true);
-        case RewardType::EventCurrency: {
-            EventCurrencyManager::Instance()->AddValue(amount, true);
-            auto popup = DisplayManager::Instance()
-                             ->CreatePopup(LimitedEventManager::Instance()->RewardPopup())
-                             .As<EventCurrencyRewardPopup>();
-            return popup ? popup->Initialize()->SetEventCurrency(amount, 0) : popup;
+        case RewardType::AbilityToken: {
+            auto popup = displays->CreatePopup<CurrencyRewardPopup>(PopupsUI::Type::CurrencyReward);
+            popup->Initialize(true)->Add(paid);
+            return popup;
         }
-        default:
-            return ItemUnlockedPopup::Pay(type, amount,
-                                          type >= RewardType::LuckyOneBooster && type <= RewardType::AllBoosters);
+        case RewardType::EventCurrency: {
+            auto popup =
+                displays->CreatePopup(LimitedEventManager::Instance()->RewardPopup()).As<EventCurrencyRewardPopup>();
+            return popup ? popup->Initialize()->SetEventCurrency(paid.amount, 0) : popup;
+        }
+        default: {
+            bool isBooster = paid.type >= RewardType::LuckyOneBooster && paid.type <= RewardType::AllBoosters;
+            return displays->CreatePopup<ItemUnlockedPopup>(PopupsUI::Type::ItemUnlocked)
+                ->Initialize(paid.type, paid.amount, isBooster);
+        }
     }
 }
 

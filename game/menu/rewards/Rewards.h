@@ -9,8 +9,19 @@ namespace Zandrel {
 struct Rewards {
     /// Gold and experience grow with the player's best weapon.
     static int Scaled(RewardType type, int amount);
-    /// Pays exactly this much and shows it. Currencies and boosters may be doubled for an advertisement.
-    static Ref<UIPopup> PayAndShow(RewardType type, int amount);
+
+    /// What has been paid, and the level and experience before, from where it counts up.
+    struct Paid {
+        RewardType type{};
+        int amount = 0, level = 0, xp = 0;
+    };
+    /// Exactly this much, without a word.
+    static Paid Pay(RewardType type, int amount);
+    /// Not over a round that runs, where the reward of an advertisement may still come.
+    static bool CanBeShown();
+    /// Currencies and boosters may be doubled for an advertisement. Empty where it can't be shown.
+    static Ref<UIPopup> Show(const Paid& paid);
+    static Ref<UIPopup> PayAndShow(RewardType type, int amount) { return Show(Pay(type, amount)); }
     static Ref<Picture> IconOf(RewardType type);
 };
 

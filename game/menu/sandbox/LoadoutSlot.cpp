@@ -125,8 +125,7 @@ void LoadoutSlot::WatchAdButtonClicked() {
         DataManager::Save(true, third ? Keys::SANDBOX_LOADOUT_SLOT_3_UNLOCKED : Keys::SANDBOX_LOADOUT_SLOT_4_UNLOCKED);
         if (slot) slot->UpdateLoadoutButtonsAndState();
     };
-    if (IsLocked())
-        AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::SandboxLoadoutSlot, Always(reward));
+    if (IsLocked()) AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::SandboxLoadoutSlot, reward);
 }
 void LoadoutSlot::BuyPremiumButtonClicked() { SandboxAdOverlayPopup::OpenNoAdsBundle(shopBundlePopupTemplate); }
 

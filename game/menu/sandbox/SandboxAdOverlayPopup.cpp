@@ -22,8 +22,6 @@ void SandboxAdOverlayPopup::OpenNoAdsBundle(Ref<ShopBundlePopup> original) {
     DisplayManager::Instance()->CreatePopup(original)->Initialize(ProductsIAP::NoAdsBundle, {}, false);
 }
 
-// The popups may be gone when an advertisement ends: what it brings is stored all the same.
-
 // --- the third place
 
 void SandboxUnlockSlot3Popup::OnActivated() {
@@ -40,11 +38,11 @@ void SandboxUnlockSlot3Popup::OnAdsRemoved() {
 }
 
 void SandboxUnlockSlot3Popup::WatchAdButtonClicked() {
-    AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::SandboxWeaponSlot, Always([popup = Ref(this)] {
-                                                        DataManager::Save(true, Keys::SANDBOX_SLOT_3_UNLOCKED);
-                                                        WeaponSlotSandbox::NotifySlot3Unlocked();
-                                                        if (popup) popup->Close();
-                                                    }));
+    AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::SandboxWeaponSlot, [popup = Ref(this)] {
+        DataManager::Save(true, Keys::SANDBOX_SLOT_3_UNLOCKED);
+        WeaponSlotSandbox::NotifySlot3Unlocked();
+        if (popup) popup->Close();
+    });
 }
 
 // --- the fourth
@@ -80,7 +78,7 @@ void SandboxUnlockSlot4Popup::WatchAdButtonClicked() {
         WeaponSlotSandbox::NotifySlot4Unlocked();
         if (popup) popup->Close();
     };
-    AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::SandboxWeaponSlot, Always(reward));
+    AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::SandboxWeaponSlot, reward);
 }
 
 }  // namespace Zandrel

@@ -13,6 +13,7 @@
 #include "game/menu/ads/AdManager.h"
 #include "game/menu/rewards/CurrencyRewardPopup.h"
 #include "game/menu/rewards/ItemUnlockedPopup.h"
+#include "game/menu/rewards/Rewards.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
@@ -127,6 +128,13 @@ void FreePathManager::RewardClaimed() {
     DataManager::Save(true, Keys::FIRST_FREE_PATH_COMPLETED);
 }
 
+bool FreePathManager::ClaimWithoutRow(int index) {
+    int stored = DataManager::LoadInt(Keys::FREE_PATH_PROGRESS_INDEX);
+    if (stored == index) DataManager::Save(index + 1, Keys::FREE_PATH_PROGRESS_INDEX);
+    if (Instance()) Instance()->BuildRow();
+    return stored <= index;
+}
+
 void FreePathManager::UnlockNextReward() {
     if (progressIndex < static_cast<int>(instantiatedFreeShopItems.size()))
         instantiatedFreeShopItems[static_cast<size_t>(progressIndex)]->Unlock(true);
@@ -213,7 +221,12 @@ void FreeShopItem::SetClaimed() {
 void FreeShopItem::ButtonClicked() {
     if (state != State::Unlocked || claiming) return;
     if (!hasAd) return Reward();
-    AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::FreePath, For(this, [this] { Reward(); }));
+    AdManager::Instance()->RewardedAds()->TryShowAd(
+        RewardedAdTypes::FreePath, [index = freePathManager->ProgressIndex(), rewards = rewards, self = Ref(this)] {
+            if (self) return self->Reward();
+            if (!FreePathManager::ClaimWithoutRow(index)) return;
+            for (const FreePathData::Reward& each : rewards) Rewards::Pay(each.rewardType, each.baseRewardAmount);
+        });
 }
 
 void FreeShopItem::Reward() {
@@ -226,7 +239,7 @@ void FreeShopItem::Reward() {
         counting = DisplayManager::Instance()
                        ->CreatePopup<CurrencyRewardPopup>(PopupsUI::Type::CurrencyReward)
                        ->Initialize(true);
-        counting->onPopupDestroyed.Add(this, &FreeShopItem::Complete);
+        counting->OnPopupCompleted.Add(this, &FreeShopItem::Complete);  // also doubled
     }
     for (const FreePathData::Reward& each : rewards) {
         if (each.rewardType <= RewardType::XP) {

@@ -42,7 +42,11 @@ public:
     static inline StaticEvent<int> OnFreeRewardClaimed;
     bool IsInitialized() const { return isInitialized; }
     bool HasFirstFreeReward() const;
+    int ProgressIndex() const { return progressIndex; }
     void RewardClaimed();
+    /// For an advertisement that pays after its treat has gone from the screen; false if that one was claimed before.
+    /// One of a period that has ended is still paid.
+    static bool ClaimWithoutRow(int index);
     void UnlockNextReward();
 
 protected:

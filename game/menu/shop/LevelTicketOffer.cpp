@@ -7,7 +7,7 @@
 #include "game/foundation/sound/AudioManager.h"
 #include "game/menu/MenuPopupQueue.h"
 #include "game/menu/ads/AdManager.h"
-#include "game/menu/rewards/ItemUnlockedPopup.h"
+#include "game/menu/rewards/Rewards.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
@@ -25,7 +25,7 @@ constexpr double kLongerSeconds = 600, kNoticeSeconds = 8 * 3600;
 void LevelTicketOfferManager::OnCreated() {
     Singleton::OnCreated();
     if (!IsInstance()) return;
-    adsToWatch = std::max(1, RemoteConfigManager::GetCount("ticket_offer_ad_amount", 5));
+    offerExpiresAt = std::nullopt;
     if (!DataManager::LoadBool(Keys::LEVEL_TICKET_OFFER_SHOWN)) {
         if (PlayerLevelManager::Instance()->CurrentLevel() >= startOfferAtLevel) StartLevelTicketOffer();
     } else if (!DataManager::LoadBool(Keys::LEVEL_TICKET_OFFER_CLAIMED)) {
@@ -35,10 +35,14 @@ void LevelTicketOfferManager::OnCreated() {
     NotificationManager::OnPermissionChange.Add(this, &LevelTicketOfferManager::ScheduleNotification);
 }
 
+int LevelTicketOfferManager::AdsToWatch() {
+    return std::max(1, RemoteConfigManager::GetCount("ticket_offer_ad_amount", 5));
+}
+
 void LevelTicketOfferManager::StartLevelTicketOffer() {
     offerExpiresAt = DateTime::Now().AddSeconds(makeOffersExpireQuickly ? 60 : offerDurationSeconds);
     DataManager::Save(true, Keys::LEVEL_TICKET_OFFER_SHOWN);
-    DataManager::Save(*offerExpiresAt, Keys::LEVEL_TICKET_OFFER_UNTIL);
+    DataManager::Save(**offerExpiresAt, Keys::LEVEL_TICKET_OFFER_UNTIL);
     MenuPopupQueue::Add({levelTicketOfferPopupTemplate,
                          [](Ref<UIPopup> popup) {
                              popup.As<LevelTicketOfferPopup>()->Initialize(LevelTicketOfferPopup::Source::MenuQueue);
@@ -49,23 +53,32 @@ void LevelTicketOfferManager::StartLevelTicketOffer() {
 }
 
 void LevelTicketOfferManager::ScheduleNotification(bool hasPermission) {
-    if (!hasPermission || !offerExpiresAt) return;
+    if (!hasPermission || !offerExpiresAt.Get()) return;
     std::string name = levelTicketL.Value();
-    NotificationManager::Instance()->ScheduleOfferNotification(*offerExpiresAt, kNoticeSeconds, kNotification,
+    NotificationManager::Instance()->ScheduleOfferNotification(**offerExpiresAt, kNoticeSeconds, kNotification,
                                                                notiTitle.With("$offerName", name),
                                                                notiSubtitle.With("$offerName", name));
 }
 
+void LevelTicketOfferManager::AdWatched() {
+    if (DataManager::LoadBool(Keys::LEVEL_TICKET_OFFER_CLAIMED)) return;
+    int watched = DataManager::LoadInt(Keys::LEVEL_TICKET_OFFER_ADS_WATCHED) + 1;
+    DataManager::Save(watched, Keys::LEVEL_TICKET_OFFER_ADS_WATCHED);
+    if (watched < AdsToWatch()) return IncreaseActiveOfferTime();
+    ActiveOfferBought();
+    Rewards::PayAndShow(RewardType::LevelTicket, 1);
+}
+
 void LevelTicketOfferManager::IncreaseActiveOfferTime() {
-    if (!offerExpiresAt) return;
-    offerExpiresAt = offerExpiresAt->AddSeconds(kLongerSeconds);
-    DataManager::Save(*offerExpiresAt, Keys::LEVEL_TICKET_OFFER_UNTIL);
+    if (!offerExpiresAt.Get()) return;
+    offerExpiresAt = (*offerExpiresAt)->AddSeconds(kLongerSeconds);
+    DataManager::Save(**offerExpiresAt, Keys::LEVEL_TICKET_OFFER_UNTIL);
     OnActiveOfferTimeIncrease.Raise();
 }
 
 void LevelTicketOfferManager::ActiveOfferBought() {
     offerExpiresAt = DateTime::Now();
-    DataManager::Save(*offerExpiresAt, Keys::LEVEL_TICKET_OFFER_UNTIL);
+    DataManager::Save(**offerExpiresAt, Keys::LEVEL_TICKET_OFFER_UNTIL);
     DataManager::Save(true, Keys::LEVEL_TICKET_OFFER_CLAIMED);
     NotificationManager::Instance()->CancelNotification(kNotification);
     OnActiveOfferBought.Raise();
@@ -86,45 +99,33 @@ Ref<LevelTicketOfferPopup> LevelTicketOfferPopup::Initialize(Source from) {
 
 void LevelTicketOfferPopup::UpdateAdText() {
     std::string text = std::to_string(DataManager::LoadInt(Keys::LEVEL_TICKET_OFFER_ADS_WATCHED)) + "/" +
-                       std::to_string(LevelTicketOfferManager::Instance()->AdsToWatch());
+                       std::to_string(LevelTicketOfferManager::AdsToWatch());
     LanguageTextFixer::SetTextLanguageAware(adsAmountText, text);
 }
 
 void LevelTicketOfferPopup::StartTimer() {
-    std::optional<DateTime> end = LevelTicketOfferManager::Instance()->OfferExpiresAt();
+    std::optional<DateTime> end = LevelTicketOfferManager::OfferExpiresAt();
     double left = end ? end->SecondsSince(DateTime::Now()) : 1;  // none runs: it closes at once
     timerDateTime->StartTimer(left);
     LanguageTextFixer::SetTextLanguageAware(timerLabel, FormatTimeLeft(left));
 }
 
 void LevelTicketOfferPopup::WatchAd() {
-    // The time may end while the advertisement runs: what was watched counts all the same.
     AdManager::Instance()->RewardedAds()->TryShowAd(
-        RewardedAdTypes::LevelTicketOffer,
-        Always([from = source, self = Ref<LevelTicketOfferPopup>(this)] { AdReward(from, self); }));
+        RewardedAdTypes::LevelTicketOffer, [from = source, self = Ref(this)] {
+            Analytics::LogCustomEvent("ticket_offer_ad_watched", {{"popup_source", std::string(NameOf(from))}});
+            if (self) self->ForceNoCloseSound();
+            LevelTicketOfferManager::AdWatched();
+            if (self) self->ShowWatched();
+        });
 }
 
-void LevelTicketOfferPopup::AdReward(Source source, Ref<LevelTicketOfferPopup> popup) {
+void LevelTicketOfferPopup::ShowWatched() {
     constexpr float kPunch = 0.2f, kSeconds = 0.5f;
-    int watched = DataManager::LoadInt(Keys::LEVEL_TICKET_OFFER_ADS_WATCHED) + 1;
-    DataManager::Save(watched, Keys::LEVEL_TICKET_OFFER_ADS_WATCHED);
-    Analytics::LogCustomEvent("ticket_offer_ad_watched", {{"popup_source", std::string(NameOf(source))}});
-    Ref<LevelTicketOfferManager> manager = LevelTicketOfferManager::Instance();
-    if (!manager) return;  // a late reward, when the player has left the menu: the next one counts it
-    if (watched < manager->AdsToWatch()) {
-        if (popup) {
-            popup->UpdateAdText();
-            PunchScale(popup->object, {kPunch, kPunch}, kSeconds);
-        }
-        Sounds()->PlayAudioClip(SoundsUI::Sound::Success);
-        return manager->IncreaseActiveOfferTime();
-    }
-    if (popup) {
-        popup->ForceNoCloseSound();
-        popup->Close();
-    }
-    manager->ActiveOfferBought();
-    ItemUnlockedPopup::Pay(RewardType::LevelTicket, 1);
+    if (DataManager::LoadBool(Keys::LEVEL_TICKET_OFFER_CLAIMED)) return Close();
+    UpdateAdText();
+    PunchScale(object, {kPunch, kPunch}, kSeconds);
+    Sounds()->PlayAudioClip(SoundsUI::Sound::Success);
 }
 
 }  // namespace Zandrel

@@ -12,16 +12,18 @@ class LevelTicketOfferPopup;
 class LevelTicketOfferManager : public Singleton<LevelTicketOfferManager> {
 public:
     static inline StaticEvent<> OnActiveOfferBought, OnActiveOfferTimeIncrease;
-    int AdsToWatch() const { return adsToWatch; }
-    std::optional<DateTime> OfferExpiresAt() const { return offerExpiresAt; }
-    void IncreaseActiveOfferTime();
-    void ActiveOfferBought();
+    static int AdsToWatch();
+    static std::optional<DateTime> OfferExpiresAt() { return offerExpiresAt; }
+    /// Counts for the ticket, which comes with the last one. Also when the player has left the menu.
+    static void AdWatched();
 
 protected:
     void OnCreated() override;
 
 private:
     void StartLevelTicketOffer();
+    static void IncreaseActiveOfferTime();
+    static void ActiveOfferBought();
     void ScheduleNotification(bool hasPermission);
     int startOfferAtLevel = 0, offerDurationSeconds = 0;
     bool makeOffersExpireQuickly = false;
@@ -29,8 +31,7 @@ private:
     LocalizedString notiTitle, notiSubtitle, levelTicketL;
     EDITOR_FIELDS(LevelTicketOfferManager, Singleton<LevelTicketOfferManager>, startOfferAtLevel, offerDurationSeconds,
                   makeOffersExpireQuickly, levelTicketOfferPopupTemplate, notiTitle, notiSubtitle, levelTicketL)
-    int adsToWatch = 5;
-    std::optional<DateTime> offerExpiresAt;
+    static inline PerRun<std::optional<DateTime>> offerExpiresAt;
 };
 
 class LevelTicketOfferPopup : public UIPopup {
@@ -42,7 +43,7 @@ public:
 private:
     void StartTimer();
     void UpdateAdText();
-    static void AdReward(Source source, Ref<LevelTicketOfferPopup> popup);
+    void ShowWatched();
     Ref<TimerDateTime> timerDateTime;
     Ref<Label> timerLabel;
     Ref<Animator> adButtonAnimator;

@@ -47,8 +47,10 @@ double DailyRewardManager::SecondsUntilNextReward() const {
         .SecondsSince(ValidatedDateProvider::DateOrFallbackDate());
 }
 
-int DailyRewardManager::AdCounter() const { return DataManager::LoadInt(Keys::DAILY_REWARD_AD_COUNTER); }
-void DailyRewardManager::IncreaseAdCounter() {
+int DailyRewardManager::AdCounter() { return DataManager::LoadInt(Keys::DAILY_REWARD_AD_COUNTER); }
+void DailyRewardManager::IncreaseAdCounter(int day) {
+    bool isNext = DataManager::LoadInt(Keys::DAILY_REWARD_LAST_CLAIMED_DAY, -1) == day - 1;
+    if (!isNext || DataManager::LoadBool(Keys::DAILY_REWARD_CLAIMED)) return;
     DataManager::Save(AdCounter() + 1, Keys::DAILY_REWARD_AD_COUNTER);
     OnAdCountIncreased.Raise(AdCounter());
 }

@@ -25,8 +25,10 @@ public:
     double SecondsUntilNextReward() const;
     Ref<Sound> ClaimableSound() const { return claimableSound; }
 
-    int AdCounter() const;
-    void IncreaseAdCounter();
+    /// Watched for the day that is open. They stay until it is claimed.
+    static int AdCounter();
+    /// Counts only while this day is open; also when the player has left the menu.
+    static void IncreaseAdCounter(int day);
     /// In this run the player has seen that there is one.
     static inline PerRun<bool> WasPopupOpened = false;
     /// With the popup that shows what it brought.

@@ -31,6 +31,7 @@ class DailyRewardItem : public Component {
 public:
     /// 0 if it is free.
     int AdsToWatch() const { return hasAd && !NoAdsPass::RemovedAdsActive ? std::max(1, adAmount) : 0; }
+    bool IsEarned() const { return DailyRewardManager::AdCounter() >= AdsToWatch(); }
     void UpdateItem() {
         Ref<DailyRewardManager> days = DailyRewardManager::Instance();
         bool claimed = days->IsClaimed(day), wasClaimable = std::exchange(claimable, days->IsClaimable(day));
@@ -42,13 +43,13 @@ public:
     }
     virtual void ItemClicked() {
         if (!claimable) return;
-        if (AdsToWatch() == 0) return Reward();
-        AdManager::Instance()->RewardedAds()->TryShowAd(
-            RewardedAdTypes::DailyReward, For(this, [this] {
-                DailyRewardManager::Instance()->IncreaseAdCounter();
-                if (DailyRewardManager::Instance()->AdCounter() >= AdsToWatch()) return Reward();
-                Sounds()->PlayAudioClip(SoundsUI::Sound::Success);
-            }));
+        if (IsEarned()) return Reward();
+        // Without this card an earned day waits to be claimed.
+        AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::DailyReward, [day = day, self = Ref(this)] {
+            DailyRewardManager::IncreaseAdCounter(day);
+            if (!self || !DailyRewardManager::Instance()->IsClaimable(day)) return;
+            self->IsEarned() ? self->Reward() : void(Sounds()->PlayAudioClip(SoundsUI::Sound::Success));
+        });
     }
 
 protected:
@@ -127,10 +128,7 @@ protected:
     }
     void Reward() override {
         weapon->SaveAsUnlocked();
-        Ref<WeaponUnlockedPopup> popup =
-            DisplayManager::Instance()->CreatePopup<WeaponUnlockedPopup>(PopupsUI::Type::Unlocked);
-        if (popup) popup->Initialize(weapon, true, WeaponUnlockedPopup::Type::WeaponUnlocked);
-        Claimed(popup);
+        Claimed(ShowcasePopup::Open(weapon));
     }
 
 private:
@@ -177,7 +175,7 @@ private:
         days->CheckReward();
         bool online = ValidatedDateProvider::HasDate(), finished = days->AllRewardsCollected(),
              open = days->HasClaimableReward(), waits = online && !finished && !open;
-        int ads = open ? Today()->AdsToWatch() : 0;
+        int ads = open && !Today()->IsEarned() ? Today()->AdsToWatch() : 0;
         allRewardsCollected->SetActive(finished);
         noConnectionOverlay->SetActive(!online && !finished);
         claimButton->SetActive(open && ads == 0);

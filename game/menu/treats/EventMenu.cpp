@@ -78,12 +78,15 @@ private:
         DataManager::SaveSavefile();
     }
     void OnWatchEventAdClicked() {
-        AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::LimitedEventMission, For(this, [this] {
-                                                            Manager::Instance()->CompleteMissionByAdWatch(*missionData);
-                                                            if (Manager::Instance()->StateOf(*missionData).IsCompleted)
-                                                                return OnRewardButtonClicked();
+        // A step that is done waits to be claimed, if this row has gone.
+        AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::LimitedEventMission,
+                                                        [mission = missionData, self = Ref(this)] {
+                                                            Manager::Instance()->CompleteMissionByAdWatch(*mission);
+                                                            if (!self) return;
+                                                            if (Manager::Instance()->StateOf(*mission).IsCompleted)
+                                                                return self->OnRewardButtonClicked();
                                                             Sounds()->PlayAudioClip(SoundsUI::Sound::Success);
-                                                        }));
+                                                        });
     }
 
     Ref<Image> missionIcon;
@@ -187,7 +190,7 @@ private:
                                   },
                                   ""});
             }
-            event.LimitedEventWeapon()->SaveAsUnlocked();
+            if (!event.LimitedEventWeapon()->IsUnlocked()) event.LimitedEventWeapon()->SaveAsUnlocked();
             PopupSequence::Show(*this, popups);
         }
     }

@@ -16,14 +16,17 @@ COMPONENT(LuckyWheelManager);
 
 namespace {
 double Now() { return ValidatedDateProvider::DateOrFallbackDate().ToUnix(); }
-bool HasActiveEvent() { return LimitedEventManager::Instance() && LimitedEventManager::Instance()->ActiveEvent(); }
+/// Its coins are gone with it, and an event that is over stays until the next start.
+bool HasActiveEvent() {
+    Ref<LimitedEventManager> events = LimitedEventManager::Instance();
+    return events && events->ActiveEvent() && events->ActiveEvent()->IsActiveNow();
+}
 }  // namespace
 
 void LuckyWheelManager::OnCreated() {
-    Singleton::OnCreated();
+    SingletonDDOL::OnCreated();
+    if (!IsInstance()) return;
     DataManager::onBeforeSavingSavefile.Add(this, &LuckyWheelManager::SaveImmediately);
-    LimitedEventManager::onEventStarted.Add(this, &LuckyWheelManager::OnEventChanged);
-    LimitedEventManager::onEventEnded.Add(this, &LuckyWheelManager::OnEventChanged);
     ValidatedDateProvider::onValidated.Add(this, &LuckyWheelManager::Initialize);
 }
 
@@ -47,7 +50,8 @@ void LuckyWheelManager::SaveImmediately() {
 }
 
 void LuckyWheelManager::OnFrame() {
-    if (!isInitialized || IsSpinning || !ValidatedDateProvider::HasDate()) return;
+    if (!isInitialized || !ValidatedDateProvider::HasDate()) return;
+    if (std::exchange(hadActiveEvent, HasActiveEvent()) != hadActiveEvent) onWheelRecreated.Raise();
     int before = freeSpinTimer.CurrentStacks() + adSpinTimer.CurrentStacks();
     freeSpinTimer.UpdateTimer(Now());
     adSpinTimer.UpdateTimer(Now());
@@ -70,13 +74,19 @@ CategoryIcons LuckyWheelManager::IconsOf(RewardType type) const {
 
 // --- a spin
 
-std::optional<size_t> LuckyWheelManager::StartSpin(bool free) {
+std::optional<LuckyWheelManager::Prize> LuckyWheelManager::Spin(bool free) {
     StackableSpinTimer& timer = free ? freeSpinTimer : adSpinTimer;
-    if (!isInitialized || IsSpinning || !timer.HasStacks()) return {};
+    if (!isInitialized || !timer.HasStacks()) return {};
     timer.UseStack(Now());
     if (free) ScheduleNotification();
-    SaveImmediately();
+    size_t piece = Draw();
+    Prize prize{piece, Pay(CurrentPieces()[piece])};
+    DataManager::SaveSavefile();
     onSpinsChanged.Raise();
+    return prize;
+}
+
+size_t LuckyWheelManager::Draw() const {
     float drawn = Random::Float(0, 100), sum = 0;
     const std::vector<PieceFeatures>& pieces = CurrentPieces();
     for (size_t i = 0; i < pieces.size(); i++) {
@@ -86,24 +96,19 @@ std::optional<size_t> LuckyWheelManager::StartSpin(bool free) {
     return pieces.size() - 1;
 }
 
-Ref<UIPopup> LuckyWheelManager::ClaimReward(size_t index) {
-    const PieceFeatures piece = CurrentPieces()[index];
-    if (piece.rewardCategory != RewardType::LuckyWheelWeapon) {
-        Ref<UIPopup> popup =
-            Rewards::PayAndShow(piece.rewardCategory, Rewards::Scaled(piece.rewardCategory, piece.rewardAmount));
-        DataManager::SaveSavefile();
-        return popup;
-    }
+Rewards::Paid LuckyWheelManager::Pay(const PieceFeatures& piece) {
+    RewardType type = piece.rewardCategory;
+    if (type != RewardType::LuckyWheelWeapon) return Rewards::Pay(type, Rewards::Scaled(type, piece.rewardAmount));
     luckyWheelWeapon->SaveAsUnlocked();
-    model.HasClaimedWeapon = true;
-    DataManager::SaveSavefile();
+    model.HasClaimedWeapon = true;  // there is only one
     onWheelRecreated.Raise();
-    Ref<WeaponUnlockedPopup> popup =
-        DisplayManager::Instance()->CreatePopup<WeaponUnlockedPopup>(PopupsUI::Type::Unlocked);
-    if (popup)
-        popup->Initialize(luckyWheelWeapon->GetDefaultWeaponCustomization(), true,
-                          WeaponUnlockedPopup::Type::WeaponUnlocked);
-    return popup;
+    return {type, 1};
+}
+
+Ref<UIPopup> LuckyWheelManager::Show(const Prize& prize) const {
+    return prize.paid.type == RewardType::LuckyWheelWeapon
+               ? ShowcasePopup::Open(luckyWheelWeapon->GetDefaultWeaponCustomization())
+               : Rewards::Show(prize.paid);
 }
 
 void LuckyWheelManager::ScheduleNotification() {

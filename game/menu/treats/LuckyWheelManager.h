@@ -2,6 +2,7 @@
 
 #include "engine/Picture.h"
 #include "game/collection/RewardType.h"
+#include "game/menu/rewards/Rewards.h"
 #include "game/menu/treats/SpinTimer.h"
 #include "morvique/LocalizationSystem.h"
 
@@ -24,23 +25,26 @@ struct CategoryIcons {
     RECORD_FIELDS(CategoryIcons, category, rewardIcon, confetiIcon, iconScale)
 };
 
-/// Eight pieces, of which a spin wins one: a free one a day, some for advertisements. What it wins is decided
-/// when the spin begins; the wheel only shows it.
-class LuckyWheelManager : public Singleton<LuckyWheelManager> {
+/// Eight pieces, of which a spin wins one: a free one a day, some for advertisements. A spin is drawn, paid and saved
+/// at once; the wheel only shows it. It outlives the menu, for advertisements that pay late.
+class LuckyWheelManager : public SingletonDDOL<LuckyWheelManager> {
 public:
     static inline StaticEvent<> onInitialized, onSpinsChanged, onWheelRecreated;
     bool IsInitialized() const { return isInitialized; }
-    bool IsSpinning = false;  ///< set by the screen that turns it
 
     const std::vector<PieceFeatures>& CurrentPieces() const;
     CategoryIcons IconsOf(RewardType type) const;
     const StackableSpinTimer& FreeSpinTimer() const { return freeSpinTimer; }
     const StackableSpinTimer& AdSpinTimer() const { return adSpinTimer; }
 
-    /// Takes a spin and draws a piece. Nothing without a spin.
-    std::optional<size_t> StartSpin(bool free);
-    /// Pays it and shows it.
-    Ref<UIPopup> ClaimReward(size_t piece);
+    /// One that has been won, and paid.
+    struct Prize {
+        size_t piece = 0;  ///< of those that were there
+        Rewards::Paid paid;
+    };
+    /// Empty if there is none left.
+    std::optional<Prize> Spin(bool free);
+    Ref<UIPopup> Show(const Prize& prize) const;
 
 protected:
     void OnCreated() override;
@@ -56,7 +60,8 @@ private:
     void Initialize();
     void SaveImmediately();
     void ScheduleNotification();
-    void OnEventChanged() { onWheelRecreated.Raise(); }
+    size_t Draw() const;
+    Rewards::Paid Pay(const PieceFeatures& piece);
 
     Ref<WeaponData> luckyWheelWeapon;
     StackableSpinTimer freeSpinTimer, adSpinTimer;
@@ -64,11 +69,11 @@ private:
     std::vector<PieceFeatures> PiecesOfWheel, ActiveEventPiecesOfWheel, PiecesOfWheelWithoutWeapon,
         ActiveEventPiecesOfWheelWithoutWeapon;
     LocalizedString notificationTitle, notificationSubtitle;
-    EDITOR_FIELDS(LuckyWheelManager, Singleton<LuckyWheelManager>, luckyWheelWeapon, freeSpinTimer, adSpinTimer,
+    EDITOR_FIELDS(LuckyWheelManager, SingletonDDOL<LuckyWheelManager>, luckyWheelWeapon, freeSpinTimer, adSpinTimer,
                   categoryIcons, PiecesOfWheel, ActiveEventPiecesOfWheel, PiecesOfWheelWithoutWeapon,
                   ActiveEventPiecesOfWheelWithoutWeapon, notificationTitle, notificationSubtitle)
     LuckyWheelModel model;
-    bool isInitialized = false;
+    bool isInitialized = false, hadActiveEvent = false;
 };
 
 }  // namespace Zandrel

@@ -65,9 +65,9 @@ public:
 
 protected:
     void OnStarted() override {
-        freeSpinButton->GetButton()->onClick.Add(For(this, [this] { Spin(true); }));
-        adSpinButton->GetButton()->onClick.Add(For(this, [this] { WatchAndSpin(); }));
-        LuckyWheelManager::onWheelRecreated.Add(this, &LuckyWheelOverview::CreateWheel);
+        freeSpinButton->GetButton()->onClick.Add(this, &LuckyWheelOverview::SpinForFree);
+        adSpinButton->GetButton()->onClick.Add(this, &LuckyWheelOverview::WatchAndSpin);
+        LuckyWheelManager::onWheelRecreated.Add(this, &LuckyWheelOverview::OnWheelRecreated);
         CreateWheel();
     }
     void OnFrame() override {
@@ -88,16 +88,21 @@ private:
     void Show(const StackableSpinTimer& timer, Ref<ButtonDisabable> button, Ref<Label> stacks, Ref<Label> countdown,
               bool online) {
         double left = online ? timer.SecondsUntilNext(ValidatedDateProvider::DateOrFallbackDate().ToUnix()) : 0;
-        bool enabled = online && timer.HasStacks() && !Manager()->IsSpinning;
+        bool enabled = online && timer.HasStacks() && !isSpinning;
         if (enabled == button->IsDisabled()) enabled ? button->EnableButton() : button->DisableButton();
         Write(stacks, std::to_string(timer.CurrentStacks()) + "/" + std::to_string(timer.MaxStacks()));
         countdown->object->Parent()->SetActive(left > 0);
         Write(countdown, FormatTimeLeft(left));
     }
 
+    /// A wheel that turns first stops at the piece that was drawn from it.
+    void OnWheelRecreated() {
+        isOutdated = isSpinning;
+        if (!isSpinning) CreateWheel();
+    }
     void CreateWheel() {
         while (wheelParent->ChildCount() > 0) World::DestroyNow(wheelParent->Child(0));
-        const std::vector<PieceFeatures>& pieces = Manager()->CurrentPieces();
+        pieces = Manager()->CurrentPieces();
         for (size_t i = 0; i < pieces.size(); i++) {
             Ref<PieceObject> piece = Instantiate(pieceTemplate, wheelParent);
             piece->object->SetLocalAngle(kPiece * static_cast<float>(i));
@@ -110,45 +115,57 @@ private:
     /// Also says which piece is under the pointer.
     void Turn(float angle) {
         wheelParent->SetLocalAngle(angle);
-        int count = static_cast<int>(Manager()->CurrentPieces().size()),
+        int count = static_cast<int>(pieces.size()),
             number = static_cast<int>(std::lround((kPointer - angle) / kPiece));
         if (std::exchange(underPointer, number) != number) stopper->Knock();
-        const PieceFeatures& piece = Manager()->CurrentPieces()[static_cast<size_t>((number % count + count) % count)];
+        const PieceFeatures& piece = pieces[static_cast<size_t>((number % count + count) % count)];
         rewardImageHeader->picture = Manager()->IconsOf(piece.rewardCategory).rewardIcon;
         Write(rewardAmountHeader, AmountOf(piece));
     }
 
     void WatchAndSpin() {
-        if (!Manager()->AdSpinTimer().HasStacks() || Manager()->IsSpinning) return;
-        AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::LuckyWheelSpin,
-                                                        For(this, [this] { Spin(false); }));
+        if (!Manager()->AdSpinTimer().HasStacks() || isSpinning) return;
+        AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::LuckyWheelSpin, [self = Ref(this)] {
+            std::optional<LuckyWheelManager::Prize> prize = Manager()->Spin(false);
+            if (!prize) return;
+            if (self && !self->isSpinning) {
+                self->TurnTo(*prize);
+            } else {
+                Manager()->Show(*prize);
+            }
+        });
+    }
+    void SpinForFree() {
+        if (isSpinning) return;
+        if (std::optional<LuckyWheelManager::Prize> prize = Manager()->Spin(true)) TurnTo(*prize);
     }
 
-    Routine Spin(bool free) {
+    Routine TurnTo(LuckyWheelManager::Prize prize) {
         constexpr float kSeconds = 4, kTurns = 7 * 360, kSoundComes = 0.4f, kMoment = 0.1f;
-        std::optional<size_t> piece = Manager()->StartSpin(free);
-        if (!piece) co_return;
         SetBusy(true);
         ExtensionMethods::CallAfterDelay(
             this, [this] { Sounds()->PlayAudioClip(spinSound.clip, spinSound.volume); }, kSoundComes);
-        float from = wheelParent->LocalAngle(), to = RestingAngle(*piece) - kTurns;
+        float from = wheelParent->LocalAngle(), to = RestingAngle(prize.piece) - kTurns;
         for (float time = 0; time < kSeconds; time += Clock::Delta()) {
             float share = time / kSeconds;
             Turn(Lerp(from, to, share * share * share * (share * (share * 6 - 15) + 10)));
             co_await NextFrame();
         }
-        Turn(RestingAngle(*piece));
+        Turn(RestingAngle(prize.piece));
         co_await Seconds(kMoment);
-        Ref<Picture> confetti = Manager()->IconsOf(Manager()->CurrentPieces()[*piece].rewardCategory).confetiIcon;
-        Ref<UIPopup> popup = Manager()->ClaimReward(*piece);
+        Ref<UIPopup> popup = Manager()->Show(prize);
         SetBusy(false);
+        if (std::exchange(isOutdated, false)) CreateWheel();
         co_await Until([popup] { return !popup; });
+        Celebrate(Manager()->IconsOf(prize.paid.type).confetiIcon);
+    }
+    void Celebrate(Ref<Picture> confetti) {
         if (confetti) confetiEffect->pictures = {confetti};
         confetiEffect->Play();
         for (const SoundData& sound : confettiSounds) Sounds()->PlayAudioClip(sound.clip, sound.volume);
     }
     void SetBusy(bool busy) {
-        Manager()->IsSpinning = busy;
+        isSpinning = busy;
         luckyWheelInfoButton->SetEnabled(!busy);
         for (Ref<Button> button : closeButtons) button->SetEnabled(!busy);
     }
@@ -171,7 +188,9 @@ private:
                   luckyWheelInfoButton, rewardImageHeader, rewardAmountHeader, noConnectionOverlay, spinSound,
                   confettiSounds)
     OPERATIONS(Reconnect)
+    std::vector<PieceFeatures> pieces;
     int underPointer = 0;
+    bool isSpinning = false, isOutdated = false;
 };
 COMPONENT(LuckyWheelOverview);
 

@@ -1,0 +1,202 @@
+#include <gtest/gtest.h>
+
+#include "game/collection/WeaponData.h"
+#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/PlayerLevelManager.h"
+#include "game/collection/balances/SpecialLevelManager.h"
+#include "game/collection/goals/LimitedEventManager.h"
+#include "game/collection/goals/MultiplierLevelManager.h"
+#include "game/menu/MenuScreenTabManager.h"
+#include "game/menu/ads/AdManager.h"
+#include "game/menu/inventory/AdWeaponOfferPopup.h"
+#include "game/menu/path/AdSkipLevel.h"
+#include "game/menu/rewards/ActivateSpecialXPPopup.h"
+#include "game/menu/rewards/CurrencyRewardPopup.h"
+#include "game/menu/rewards/ItemUnlockedPopup.h"
+#include "game/menu/sandbox/LoadoutSlot.h"
+#include "game/menu/sandbox/SandboxAdOverlayPopup.h"
+#include "game/menu/shop/FreePath.h"
+#include "game/menu/shop/LevelTicketOffer.h"
+#include "game/menu/treats/LuckyWheelManager.h"
+#include "game/round/GameManager.h"
+#include "tests/Menu.h"
+
+namespace Zandrel {
+namespace {
+
+using Keys = DataManagerKeys;
+
+// --- for an advertisement
+
+template <class T>
+Ref<T> Open(const std::string& popup) {
+    return DisplayManager::Instance()->CreatePopup(Content::Template("templates/popups/" + popup)->Find<T>());
+}
+/// The last one of this name that can be pressed.
+bool Press(const std::string& name) {
+    Ref<Button> last;
+    for (Ref<Button> each : World::FindAll<Button>()) {
+        if (each->object->Name() == name && each->CanBeUsed()) last = each;
+    }
+    if (last) last->Click();
+    return static_cast<bool>(last);
+}
+
+template <class T>
+int ValueOf() {
+    return T::Instance()->Value();
+}
+
+const LimitedEventData::EventMission* MissionForAds() {
+    for (auto* mission :
+         LimitedEventManager::Instance()->GetCombinedMissions(LimitedEventManager::Instance()->ActiveEvent())) {
+        if (mission->tiers.front().missionInfo->Type() == MissionType::WatchEventAd) return mission;
+    }
+    return nullptr;
+}
+
+Ref<WeaponCustomization> LookForAds() {
+    return Content::Find<WeaponCustomization>("catalogue/weapons/bumper#bumper_sky");
+}
+
+void ShowThirdLoadout() {
+    auto third = [](std::string_view name, auto& field) {
+        if constexpr (std::is_same_v<decltype(field), int&>) field = name == "loadoutIndex" ? 2 : field;
+    };
+    Ref<Object> screen = World::Create("screen");
+    screen->SetRectangle({});
+    screen->Add<Canvas>();
+    World::Instantiate(Content::Template("templates/widgets/loadout"), screen)->Find<LoadoutSlot>()->VisitFields(third);
+}
+
+/// Each way to earn something by watching.
+struct Offer {
+    const char* name;
+    void (*open)();
+    void (*watch)();
+    int (*owned)();
+    int reward = 1;
+    void (*save)() = [] {};
+    void (*collect)() = nullptr;  ///< if it may wait for a tap, on the same screen
+};
+const Offer kOffers[] = {
+    {"look of a weapon",
+     [] {
+         Open<AdWeaponOfferPopup>("weapon-offer")
+             ->Initialize(LookForAds(), CustomizationAdBuyButton::Source::OfferPopupMenu);
+     },
+     [] { Press("watch"); }, [] { return LookForAds()->CurrentWatchedAds(); }},
+    {"mission of the multiplier", [] { Open<UIPopup>("multiplier"); }, [] { Press("skip"); },
+     [] {
+         Ref<MultiplierLevelManager> manager = MultiplierLevelManager::Instance();
+         const auto& missions = manager->CurrentMissions();
+         return static_cast<int>(std::count_if(missions.begin(), missions.end(),
+                                               [&](auto& each) { return manager->StateOf(each).IsSkipped; }));
+     }},
+    {"rest of a level", [] { Open<AdSkipLevelPopup>("skip-level")->Initialize(1); },
+     [] { World::Find<AdSkipLevelPopup>()->WatchAd(); }, [] { return PlayerLevelManager::Instance()->CurrentLevel(); }},
+    {"half an hour of star boxes", [] { Open<UIPopup>("star-days"); },
+     [] { World::Find<ActivateSpecialXPPopup>()->OnAdButtonClicked(); },
+     [] { return static_cast<int>(std::ceil(SpecialLevelManager::Instance()->TimeUntilSpecialXPEnds() / 1800)); }},
+    {"gold once more", [] { CurrencyRewardPopup::Pay(RewardType::Gold, 100, true); },
+     [] { World::Find<CurrencyRewardPopup>()->DuplicateButtonClicked(); }, ValueOf<GoldManager>, 100},
+    {"experience once more", [] { CurrencyRewardPopup::Pay(RewardType::XP, 30, true); },
+     [] { World::Find<CurrencyRewardPopup>()->DuplicateButtonClicked(); },
+     [] { return static_cast<int>(PlayerLevelManager::Instance()->TotalCollectedXP()); }, 30},
+    {"boosters once more", [] { ItemUnlockedPopup::Pay(RewardType::AllBoosters, 2, true); },
+     [] { World::Find<ItemUnlockedPopup>()->DuplicateButtonClicked(); }, ValueOf<ComboLordManager>, 2},
+    {"third place of the playground", [] { Open<UIPopup>("place-3"); },
+     [] { World::Find<SandboxAdOverlayPopup>()->WatchAdButtonClicked(); },
+     [] { return static_cast<int>(DataManager::LoadBool(Keys::SANDBOX_SLOT_3_UNLOCKED)); }},
+    {"fourth place of the playground", [] { Open<UIPopup>("place-4"); },
+     [] { World::Find<SandboxAdOverlayPopup>()->WatchAdButtonClicked(); },
+     [] { return DataManager::LoadInt(Keys::SANDBOX_SLOT_4_NUMBER_OF_ADS_TO_UNLOCK); }},
+    {"third loadout", ShowThirdLoadout, [] { World::Find<LoadoutSlot>()->WatchAdButtonClicked(); },
+     [] { return static_cast<int>(DataManager::LoadBool(Keys::SANDBOX_LOADOUT_SLOT_3_UNLOCKED)); }},
+    {"free treat", [] { MenuScreenTabManager::Instance()->OpenTab(Tab::Shop); },
+     [] {
+         for (Ref<FreeShopItem> each : World::FindAll<FreeShopItem>()) each->ButtonClicked();  // only one is open
+     },
+     ValueOf<GoldManager>, 100,
+     [] {
+         DataManager::Save(2, Keys::FREE_PATH_PROGRESS_INDEX);
+         DataManager::Save(DateTime::UtcNow(), Keys::FREE_PATH_LAST_START_DATE);
+     }},
+    {"last one for a level ticket",
+     [] { Open<LevelTicketOfferPopup>("ticket-offer")->Initialize(LevelTicketOfferPopup::Source::MenuSidebar); },
+     [] { World::Find<LevelTicketOfferPopup>()->WatchAd(); }, ValueOf<LevelTicketManager>, 1,
+     [] { DataManager::Save(4, Keys::LEVEL_TICKET_OFFER_ADS_WATCHED); }},
+    {"daily treat", [] { Open<UIPopup>("daily"); }, [] { Press("claim-ad"); }, ValueOf<LevelTicketManager>, 1,
+     [] { DataManager::Save(1, Keys::DAILY_REWARD_LAST_CLAIMED_DAY); }, [] { Press("claim"); }},
+    {"mission of the event", [] { MenuScreenTabManager::Instance()->OpenTab(Tab::EventMenu); }, [] { Press("watch"); },
+     [] { return LimitedEventManager::Instance()->StateOf(*MissionForAds()).CurrentAmount; }},
+    {"turn of the wheel", [] { Open<UIPopup>("wheel"); }, [] { Press("spin-2"); },
+     [] { return -LuckyWheelManager::Instance()->AdSpinTimer().CurrentStacks(); }},
+};
+
+/// How its reward comes, and what the player does meanwhile.
+struct Course {
+    const char* answer;
+    enum { stays, closes, leaves } player;
+    bool pays = true;
+};
+const Course kCourses[] = {
+    {"ok", Course::stays},
+    {"late 2 ok", Course::stays},
+    {"late 2 ok", Course::closes},
+    {"late 9 ok", Course::closes},
+    {"late 9 ok", Course::leaves},
+    {"twice ok", Course::stays},
+    {"twice late 2 ok", Course::closes},
+    {"never", Course::closes, false},
+};
+
+struct WatchedRewards : Menu {
+    void Run(double seconds) {
+        for (int i = 0; i < seconds * 20; i++) host.Frame(0.05);
+    }
+    void GoHome() {
+        GoTo(static_cast<int>(Scenes::Menu));
+        CloseAll();
+    }
+    void Watch(const Offer& offer, const Course& course) {
+        Answer("ad-reward", course.answer);
+        offer.watch();
+        Run(5.5);
+        ASSERT_TRUE(IsAdShown());
+        CloseAd();
+        if (course.player != Course::stays) CloseAll();
+        if (course.player == Course::leaves) engine::Scenes::Load(static_cast<int>(Scenes::ClassicGameMode));
+        for (int i = 0; i < 10; i++) {
+            Run(1);
+            if (GameManager::GameRunning) EXPECT_FALSE(DisplayManager::Instance()->IsPopupShowing());
+        }
+    }
+};
+
+TEST_F(WatchedRewards, ArePaidOnceWhateverTheNetworkAndThePlayerDo) {
+    for (const Offer& offer : kOffers) {
+        for (const Course& course : kCourses) {
+            SCOPED_TRACE(std::string(offer.name) + ", " + course.answer + ", " + std::to_string(course.player));
+            Start(6, [&] {
+                Clock::SetDeviceTime(DateTime::Of(2026, 12, 22, 10).ToUnix());
+                offer.save();
+            });
+            CloseAll();
+            offer.open();
+            Run(1);
+            int before = offer.owned();
+            Watch(offer, course);
+            GoHome();
+            if (offer.collect) {
+                offer.open();
+                Run(1);
+                offer.collect();
+            }
+            EXPECT_EQ(offer.owned() - before, course.pays ? offer.reward : 0);
+        }
+    }
+}
+
+}  // namespace
+}  // namespace Zandrel
