@@ -3,6 +3,7 @@
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/balances/Currencies.h"
 #include "game/foundation/DataManager.h"
+#include "game/foundation/online/ValidatedDateProvider.h"
 #include "game/round/ComboCountManager.h"
 #include "game/round/GravityManager.h"
 #include "game/round/ride/ComboModeIngameManager.h"
@@ -14,14 +15,27 @@ namespace {
 /// A combo ride whose boxes come from the test.
 struct Ride : Round {
     Ref<ComboModeManager> today = ComboModeManager::Instance();
-    Ride() {
+    Ride() { Begin(); }
+    void Begin() {
         GameManager::Instance()->GamePause();
         GameManager::Instance()->GameEnd();
         engine::Scenes::Load("ComboMode");
+        host.Frame();
         for (int i = 0; i < 1000 && !(ComboModeIngameManager::Instance() && GameManager::GameRunning); i++)
             host.Frame();
         BoxSpawnManager::Instance()->SetSpawningActive(false);
         BoxSpawnManager::Instance()->PreventNextWave = true;
+    }
+    void PassMidnight() {
+        constexpr double kDay = 86400;
+        Clock::SetDeviceTime(Clock::DeviceTime() + kDay);
+        ValidatedDateProvider::Instance()->FetchValidDate(false, false, true);
+        host.Run(5);
+    }
+    std::vector<Ref<WeaponCustomization>> Weapons() const {
+        std::vector<Ref<WeaponCustomization>> weapons;
+        for (size_t i = 0; i < today->Checkpoints().size(); i++) weapons.push_back(today->GetWeaponForCheckpoint(i));
+        return weapons;
     }
     static int Combo() { return World::Find<ComboCountManager>()->Combo(); }
     void BreakUntil(int combo) {
@@ -66,6 +80,22 @@ TEST_F(Ride, ARewardIsPaidOnceADay) {
     World::Find<ComboCountManager>()->ResetCombo();
     BreakUntil(reward.comboThreshold + 1);
     EXPECT_EQ(GoldManager::Instance()->Value() - before, paid);
+}
+
+TEST_F(Ride, BelongsToTheDayOnWhichItBegan) {
+    int first = today->ComboRewards()[0].comboThreshold, second = today->ComboRewards()[1].comboThreshold;
+    auto weapons = Weapons();
+    BreakUntil(first);
+    PassMidnight();
+    BreakUntil(second);
+    EXPECT_EQ(Weapons(), weapons);
+    EXPECT_EQ(today->GetHighestComboToday(), second);
+
+    Begin();
+    EXPECT_NE(Weapons(), weapons);
+    EXPECT_EQ(Gun()->GetWeaponCustomization(), Weapons()[0]);
+    EXPECT_FALSE(today->IsRewardClaimed(first) || today->IsRewardClaimed(second)) << "the new day pays again";
+    EXPECT_FALSE(today->GetHighestComboToday());
 }
 
 }  // namespace

@@ -5,9 +5,7 @@
 #include "game/collection/WeaponData.h"
 #include "game/collection/balances/Currencies.h"
 #include "game/collection/goals/ComboModeManager.h"
-#include "game/foundation/DataManager.h"
 #include "game/foundation/ExtensionMethods.h"
-#include "game/foundation/online/ValidatedDateProvider.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/round/BoxManager.h"
 #include "game/round/FreezeManager.h"
@@ -104,7 +102,7 @@ void ComboCountManager::OnBoxDestroyed(Ref<Box> box) {
     combo += IsComboMode() ? 1 : ComboForBoxHit();
     HighestComboThisRound = std::max(HighestComboThisRound.Get(), combo);
     onComboChanged.Raise(combo);
-    if (IsComboMode()) UpdateHighestCombo();
+    if (IsComboMode()) ComboModeManager::Instance()->SaveHighestCombo(combo);
     if (combo < minCombo) return;
     if (!std::exchange(comboActive, true)) StartComboDisplay();
     bool claimed = ClaimStages(*box);
@@ -215,20 +213,6 @@ void ComboCountManager::OnPowerupEnded() {
     currentStage = stageBeforePowerup;
     if (currentStage) ApplyStage(*currentStage, kFade);
     comboDisplay->ComboChanged(combo, false);
-}
-
-// --- records
-
-void ComboCountManager::UpdateHighestCombo() const {
-    using Keys = DataManagerKeys;
-    if (DataManager::LoadInt(Keys::COMBO_MODE_HIGHEST_COMBO) < combo)
-        DataManager::Save(combo, Keys::COMBO_MODE_HIGHEST_COMBO);
-    if (!ValidatedDateProvider::HasDate()) return;
-    int day = ComboModeManager::ComboDay(*ValidatedDateProvider::Date());
-    bool isNewDay = DataManager::LoadInt(Keys::COMBO_MODE_HIGHEST_COMBO_TODAY_DATE_ACHIEVED, -1) != day;
-    if (!isNewDay && DataManager::LoadInt(Keys::COMBO_MODE_HIGHEST_COMBO_TODAY) >= combo) return;
-    DataManager::Save(combo, Keys::COMBO_MODE_HIGHEST_COMBO_TODAY);
-    DataManager::Save(day, Keys::COMBO_MODE_HIGHEST_COMBO_TODAY_DATE_ACHIEVED);
 }
 
 // --- several with one shot

@@ -54,7 +54,6 @@ private:
     bool ForgiveDrop();
     void StartComboDisplay();
     void ResetLook();
-    void UpdateHighestCombo() const;
     void OnDefaultWeaponCreated();
     void OnProjectileMissed(bool resetCombo);
     void OnPowerupStarted();

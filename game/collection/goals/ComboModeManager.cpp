@@ -30,6 +30,12 @@ std::set<int> ParseClaims(const std::string& text) {
     return claims;
 }
 
+/// Days since the 20th of June 1995.
+int ComboDay(DateTime date) {
+    constexpr double kDay = 86'400;
+    return static_cast<int>(date.Date().SecondsSince(DateTime::Of(1995, 6, 20)) / kDay);
+}
+
 std::string JoinClaims(const std::set<int>& claims) {
     std::string text;
     for (int each : claims) text += (text.empty() ? "" : ",") + std::to_string(each);
@@ -38,11 +44,6 @@ std::string JoinClaims(const std::set<int>& claims) {
 
 }  // namespace
 
-int ComboModeManager::ComboDay(DateTime date) {
-    constexpr double kDay = 86'400;
-    return static_cast<int>(date.Date().SecondsSince(DateTime::Of(1995, 6, 20)) / kDay);
-}
-
 // --- start
 
 void ComboModeManager::OnCreated() {
@@ -50,35 +51,49 @@ void ComboModeManager::OnCreated() {
     if (!IsInstance()) return;
     Preloader::AddLoadable(this);
     PlayerLevelManager::OnInitialized.Add(this, &ComboModeManager::InitializeGoldMultiplier);
-    ValidatedDateProvider::onValidated.Add(this, &ComboModeManager::LoadClaimedRewards);
 }
 
 Routine ComboModeManager::InitializeAsync() {
     co_await Until([] { return AppState::SavefileSynchronizedAndInitialized.Get(); });
     co_await Until([] { return ValidatedDateProvider::Initialized.Get(); });
-    LoadClaimedRewards();
+    ResetWeaponAssignments();
     hasTaskFinished = true;
 }
 
-// --- rewards, once a day
+// --- the day
 
-/// With the first trusted date; those of an earlier day are forgotten.
-void ComboModeManager::LoadClaimedRewards() {
-    if (claimsLoaded || !ValidatedDateProvider::HasDate() || !AppState::SavefileSynchronizedAndInitialized) return;
-    claimsLoaded = true;
-    DateTime today = ValidatedDateProvider::DateOrFallbackDate();
-    if (ComboDay(today) > ComboDay(DataManager::LoadDateTime(Keys::COMBO_MODE_LAST_CLAIM_DATE, today))) {
+void ComboModeManager::ResetWeaponAssignments() {
+    checkpointWeaponAssignments.clear();
+    std::optional<DateTime> today = ValidatedDateProvider::Date();
+    if (!today) return;
+    day = today;
+    if (ComboDay(*day) > ComboDay(DataManager::LoadDateTime(Keys::COMBO_MODE_LAST_CLAIM_DATE, *day)))
         DataManager::Save(std::string(), Keys::COMBO_MODE_CLAIMED_REWARDS);
-    }
-    claimedRewardsToday.merge(ParseClaims(DataManager::LoadString(Keys::COMBO_MODE_CLAIMED_REWARDS)));
+    claimedRewardsToday = ParseClaims(DataManager::LoadString(Keys::COMBO_MODE_CLAIMED_REWARDS));
 }
+
+// --- what was reached on it
 
 void ComboModeManager::ClaimReward(int comboThreshold) {
     if (!claimedRewardsToday.insert(comboThreshold).second) return;
     DataManager::Save(JoinClaims(claimedRewardsToday), Keys::COMBO_MODE_CLAIMED_REWARDS);
-    if (std::optional<DateTime> now = ValidatedDateProvider::Date())
-        DataManager::Save(*now, Keys::COMBO_MODE_LAST_CLAIM_DATE);
+    if (day) DataManager::Save(*day, Keys::COMBO_MODE_LAST_CLAIM_DATE);
 }
+
+std::optional<int> ComboModeManager::GetHighestComboToday() const {
+    bool isOfToday = day && DataManager::LoadInt(Keys::COMBO_MODE_HIGHEST_COMBO_TODAY_DATE_ACHIEVED, -1) == ComboDay(*day);
+    return isOfToday ? std::optional(DataManager::LoadInt(Keys::COMBO_MODE_HIGHEST_COMBO_TODAY)) : std::nullopt;
+}
+
+void ComboModeManager::SaveHighestCombo(int combo) {
+    if (DataManager::LoadInt(Keys::COMBO_MODE_HIGHEST_COMBO) < combo)
+        DataManager::Save(combo, Keys::COMBO_MODE_HIGHEST_COMBO);
+    if (!day || GetHighestComboToday() >= combo) return;
+    DataManager::Save(combo, Keys::COMBO_MODE_HIGHEST_COMBO_TODAY);
+    DataManager::Save(ComboDay(*day), Keys::COMBO_MODE_HIGHEST_COMBO_TODAY_DATE_ACHIEVED);
+}
+
+// --- its gold
 
 /// The level of the day's weapon stays, also after a restart.
 void ComboModeManager::InitializeGoldMultiplier() {
@@ -103,14 +118,7 @@ int ComboModeManager::GetScaledGoldReward(int baseGoldReward) {
                            static_cast<float>(baseGoldReward));
 }
 
-// --- weapons of the day
-
-void ComboModeManager::ResetWeaponAssignments() {
-    checkpointWeaponAssignments.clear();
-    if (!ValidatedDateProvider::HasDate()) return;
-    DateTime last = DataManager::LoadDateTime(Keys::COMBO_MODE_LAST_CLAIM_DATE, DateTime());
-    if (ComboDay(ValidatedDateProvider::DateOrFallbackDate()) > ComboDay(last)) claimedRewardsToday.clear();
-}
+// --- its weapons
 
 Ref<WeaponCustomization> ComboModeManager::GetWeaponForCheckpoint(size_t checkpointIndex) {
     if (checkpointWeaponAssignments.empty()) GenerateCheckpointWeaponAssignments();
@@ -132,7 +140,7 @@ std::vector<Ref<WeaponData>> ComboModeManager::GetWeaponsByTier(TierData::Type t
 /// from sequences of the day, which leaves the chance of the round alone.
 void ComboModeManager::GenerateCheckpointWeaponAssignments() {
     checkpointWeaponAssignments.assign(checkpoints.size(), {});
-    uint32_t day = static_cast<uint32_t>(ComboDay(ValidatedDateProvider::DateOrFallbackDate())) * 480861u;
+    uint32_t seed = static_cast<uint32_t>(ComboDay(day.value_or(DateTime()))) * 480861u;
     std::map<std::pair<TierData::Type, bool>, std::pair<std::vector<Ref<WeaponData>>, size_t>>
         kinds;  // with the number of turns
     for (size_t i = 0; i < checkpoints.size(); i++) {
@@ -141,13 +149,13 @@ void ComboModeManager::GenerateCheckpointWeaponAssignments() {
         auto& [weapons, turn] = kind->second;
         if (isNew) {
             weapons = GetWeaponsByTier(tier, isPowerup);
-            RandomSequence chance((isPowerup ? 1313u : 4242u) + static_cast<uint32_t>(tier) * 777u + day);
+            RandomSequence chance((isPowerup ? 1313u : 4242u) + static_cast<uint32_t>(tier) * 777u + seed);
             for (size_t k = weapons.size(); k-- > 1;)
                 std::swap(weapons[k], weapons[static_cast<size_t>(chance.Int(0, static_cast<int>(k)))]);
         }
         if (weapons.empty()) continue;
         const auto& skins = weapons[turn % weapons.size()]->WeaponCustomizations();
-        RandomSequence chance(day + static_cast<uint32_t>(i * 420 + turn / weapons.size() * 9999));
+        RandomSequence chance(seed + static_cast<uint32_t>(i * 420 + turn / weapons.size() * 9999));
         checkpointWeaponAssignments[i] = skins[static_cast<size_t>(chance.Int(0, static_cast<int>(skins.size()) - 1))];
         turn++;
     }

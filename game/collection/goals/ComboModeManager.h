@@ -30,8 +30,9 @@ struct ComboReward {
     RECORD_FIELDS(ComboReward, comboThreshold, goldReward, evolutionTokenReward)
 };
 
-/// The combo ride of the day: which weapon each stretch hands out, the same for all players, and which rewards have
-/// been paid. Days are those of the trusted date.
+/// The combo ride of the day: which weapon each stretch hands out, the same for all players, which rewards have been
+/// paid, and how far the player came. The day is that of the trusted date on which the ride began: midnight changes
+/// nothing on the way.
 class ComboModeManager : public SingletonDDOL<ComboModeManager>, public IPreloadable {
 public:
     const std::vector<Checkpoint>& Checkpoints() const { return checkpoints; }
@@ -39,15 +40,17 @@ public:
     /// Empty if the catalogue has no weapon for it.
     Ref<WeaponCustomization> GetWeaponForCheckpoint(size_t checkpointIndex);
 
-    /// For a new round: the day may have changed.
+    /// Today becomes the day of the ride, for its screen and for each new round.
     void ResetWeaponAssignments();
     bool IsRewardClaimed(int comboThreshold) const { return claimedRewardsToday.contains(comboThreshold); }
     void ClaimReward(int comboThreshold);
     /// What a reward pays today.
     int GetScaledGoldReward(int baseGoldReward);
 
-    /// Days since the 20th of June 1995.
-    static int ComboDay(DateTime date);
+    /// Of the day; empty before its first box.
+    std::optional<int> GetHighestComboToday() const;
+    /// For every box: raises the records of all days and of this one.
+    void SaveHighestCombo(int combo);
 
     Routine InvokeLoadable() override { return InitializeAsync(); }
     bool HasTaskFinished() const override { return hasTaskFinished; }
@@ -58,7 +61,6 @@ protected:
 
 private:
     Routine InitializeAsync();
-    void LoadClaimedRewards();
     void InitializeGoldMultiplier();
     void GenerateCheckpointWeaponAssignments();
     std::vector<Ref<WeaponData>> GetWeaponsByTier(TierData::Type tier, bool isPowerup) const;
@@ -69,8 +71,8 @@ private:
     EDITOR_FIELDS(ComboModeManager, SingletonDDOL<ComboModeManager>, checkpoints, comboRewards, blockedWeapons)
 
     bool hasTaskFinished = false;
+    std::optional<DateTime> day;  // empty before the first trusted date
     std::set<int> claimedRewardsToday;
-    bool claimsLoaded = false;
     std::vector<Ref<WeaponCustomization>> checkpointWeaponAssignments;  // empty until somebody asks
     int goldMultiplierWeaponLevel = -1;                                 // -1: not settled yet
 };

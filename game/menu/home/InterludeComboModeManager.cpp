@@ -60,27 +60,20 @@ private:
     using Keys = DataManagerKeys;
 
     void SetComboMode() {
+        ComboModeManager::Instance()->ResetWeaponAssignments();
         offlineOverlay->SetActive(!ValidatedDateProvider::HasDate());
         Write(totalHighestComboText,
               LocalizedStringExtensions::FillAmount(formatTotalHighestComboText.Value(),
                                                     DataManager::LoadInt(Keys::COMBO_MODE_HIGHEST_COMBO), true));
         Write(todayHighestComboText, LocalizedStringExtensions::FillAmount(formatTodayHighestComboText.Value(),
-                                                                           std::max(0, GetHighestComboToday()), true));
+                                                                           ComboModeManager::Instance()->GetHighestComboToday().value_or(0), true));
         SetCheckpoints();
-    }
-    /// -1 before the first box of the day.
-    static int GetHighestComboToday() {
-        if (!ValidatedDateProvider::HasDate()) return -1;
-        int today = ComboModeManager::ComboDay(ValidatedDateProvider::DateOrFallbackDate());
-        return DataManager::LoadInt(Keys::COMBO_MODE_HIGHEST_COMBO_TODAY_DATE_ACHIEVED, -1) == today
-                   ? DataManager::LoadInt(Keys::COMBO_MODE_HIGHEST_COMBO_TODAY, -1)
-                   : -1;
     }
     void SetCheckpoints() {
         while (checkpointListContainer->ChildCount() > 0) World::DestroyNow(checkpointListContainer->Child(0));
         if (!ValidatedDateProvider::HasDate()) return;
         Ref<ComboModeManager> ride = ComboModeManager::Instance();
-        int best = GetHighestComboToday();
+        int best = ride->GetHighestComboToday().value_or(-1);
         std::multimap<int, std::function<void(CheckpointEntry&)>> rows;  // by their combo
         for (size_t i = 0; i < ride->Checkpoints().size(); i++) {
             int start = ride->Checkpoints()[i].startCombo;

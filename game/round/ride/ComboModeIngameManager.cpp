@@ -14,6 +14,7 @@ COMPONENT(ComboModeIngameManager);
 
 void ComboModeIngameManager::OnCreated() {
     Singleton::OnCreated();
+    ComboModeManager::Instance()->ResetWeaponAssignments();  // before the first weapon is chosen
     GameManager::onGameStart.Add(this, &ComboModeIngameManager::OnGameStart);
     ComboCountManager::onComboChanged.Add(this, &ComboModeIngameManager::OnComboChanged);
     WeaponManager::onWeaponCreated.Add(this, &ComboModeIngameManager::SetBulletLimit);
@@ -27,7 +28,6 @@ void ComboModeIngameManager::OnGameStart() {
     if (checkpoints.empty()) return;
     currentCheckpoint = &checkpoints.front();
     currentCheckpointIndex = comboOffset = 0;
-    ComboModeManager::Instance()->ResetWeaponAssignments();
 }
 
 // --- on the way
