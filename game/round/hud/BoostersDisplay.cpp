@@ -54,7 +54,7 @@ void BoostersDisplay::UseOne(Object& container) {
     auto next = std::find_if(icons.begin(), icons.end(), isThere);
     if (next == icons.end()) return;
     (*next)->SetActive(false);
-    if (std::any_of(icons.begin(), icons.end(), isThere) || Inner().Get() != &container) return;
+    if (std::any_of(icons.begin(), icons.end(), isThere)) return;
     container.SetActive(false);
     UpdateBoostersPosition();
 }

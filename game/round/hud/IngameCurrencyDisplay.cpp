@@ -61,8 +61,14 @@ int IngameCoinDisplay::ReferenceValue() const { return GoldManager::Instance()->
 void IngameXPDisplayBase::OnCreated() {
     IngameCurrencyDisplay::OnCreated();
     levelLock->SetActive(false);
-    if (!Track().IsLevelLocked()) return;
-    SetLevelLock();
+    // Neither the last level nor a locked one gains anything that could bring the counter.
+    if (Track().MaxLevelReached()) {
+        UpdateLabel();
+    } else if (Track().IsLevelLocked()) {
+        SetLevelLock();
+    } else {
+        return;
+    }
     BoxSpawnManager::onBoxDestroyed.Add(this, &IngameXPDisplayBase::OnFirstBoxDestroyed);
 }
 
