@@ -20,7 +20,6 @@ private:
     void SetSelectedAndUpdateUI(bool selected);
     void OnToggleSelectBooster();
 
-    Ref<Image> boosterIcon;
     Ref<Object> boosterCountBadge;
     Ref<Image> backgroundImage;
     Ref<Button> toggleSelectBoosterButton;
@@ -29,7 +28,7 @@ private:
     LocalizedString noBoostersMessage{"booster.none"};
     BoosterType boosterType{};
     Ref<Picture> selectedSprite, unselectedSprite;
-    EDITOR_FIELDS(BoosterItem, Component, boosterIcon, boosterCountBadge, backgroundImage, toggleSelectBoosterButton,
+    EDITOR_FIELDS(BoosterItem, Component, boosterCountBadge, backgroundImage, toggleSelectBoosterButton,
                   toggleSelectBoosterObject, plusIconObject, boosterCountText, noBoostersMessage, boosterType,
                   selectedSprite, unselectedSprite)
 };

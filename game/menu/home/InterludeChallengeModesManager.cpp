@@ -45,7 +45,7 @@ private:
     void SetRewards(const ChallengeEntry& entry) {
         bool completed = ChallengeManager::Instance()->IsChallengeCompleted();
         claimedOberlay->SetActive(completed);
-        for (Ref<Label> amount : {goldRewardText, tokenRewardText}) amount->object->SetActive(!completed);
+        rewardOverlay->SetActive(!completed);
         Write(goldRewardText, std::to_string(ChallengeManager::Instance()->ApplyGoldMultiplier(entry.goldReward)));
         Write(tokenRewardText, std::to_string(entry.tokenReward));
     }

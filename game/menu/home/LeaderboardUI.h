@@ -31,14 +31,13 @@ private:
     float top10MaxFontSize = 0, defaultMaxFontSize = 0, top10TextYPos = 0, defaultTextYPos = 0;
     Ref<Label> playerNameText, scoreText;
     Ref<Image> weaponIconImage;
-    Ref<Shadow> weaponIconImageShadow;
     Ref<Button> weaponInfoButton;
     Ref<Label> unknownWeaponText;
     Ref<Picture> rank1Medal, rank2Medal, rank3Medal, rankTop10Medal;
     Colour rank1TextColor, rank2TextColor, rank3TextColor, rankTop10TextColor, defaultTextColor;
     Ref<WeaponUpgradePopup> weaponUpgradePopupTemplate;
     EDITOR_FIELDS(LeaderboardUIEntry, Component, rankMedal, rankNumberText, top10MaxFontSize, defaultMaxFontSize,
-                  top10TextYPos, defaultTextYPos, playerNameText, scoreText, weaponIconImage, weaponIconImageShadow,
+                  top10TextYPos, defaultTextYPos, playerNameText, scoreText, weaponIconImage,
                   weaponInfoButton, unknownWeaponText, rank1Medal, rank2Medal, rank3Medal, rankTop10Medal,
                   rank1TextColor, rank2TextColor, rank3TextColor, rankTop10TextColor, defaultTextColor,
                   weaponUpgradePopupTemplate)

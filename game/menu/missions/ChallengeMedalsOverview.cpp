@@ -185,10 +185,9 @@ private:
             MedalLook{earnedAlpha, notEarnedAlpha}.ShowAll(medalIcons, today->scene);
     }
     std::vector<Ref<Image>> medalIcons;
-    Ref<Button> medalInfoButton;
     float earnedAlpha = 1, notEarnedAlpha = 0.25f;
     Ref<ChallengeMedalOverviewPopup> challengeMedalOverviewPopupTemplate;
-    EDITOR_FIELDS(ChallengeMedalsOverview, Component, medalIcons, medalInfoButton, earnedAlpha, notEarnedAlpha,
+    EDITOR_FIELDS(ChallengeMedalsOverview, Component, medalIcons, earnedAlpha, notEarnedAlpha,
                   challengeMedalOverviewPopupTemplate)
     OPERATIONS(ShowChallengeMedalOverviewPopup)
 };
