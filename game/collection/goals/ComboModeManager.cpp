@@ -81,7 +81,8 @@ void ComboModeManager::ClaimReward(int comboThreshold) {
 }
 
 std::optional<int> ComboModeManager::GetHighestComboToday() const {
-    bool isOfToday = day && DataManager::LoadInt(Keys::COMBO_MODE_HIGHEST_COMBO_TODAY_DATE_ACHIEVED, -1) == ComboDay(*day);
+    bool isOfToday =
+        day && DataManager::LoadInt(Keys::COMBO_MODE_HIGHEST_COMBO_TODAY_DATE_ACHIEVED, -1) == ComboDay(*day);
     return isOfToday ? std::optional(DataManager::LoadInt(Keys::COMBO_MODE_HIGHEST_COMBO_TODAY)) : std::nullopt;
 }
 

@@ -65,8 +65,9 @@ private:
         Write(totalHighestComboText,
               LocalizedStringExtensions::FillAmount(formatTotalHighestComboText.Value(),
                                                     DataManager::LoadInt(Keys::COMBO_MODE_HIGHEST_COMBO), true));
-        Write(todayHighestComboText, LocalizedStringExtensions::FillAmount(formatTodayHighestComboText.Value(),
-                                                                           ComboModeManager::Instance()->GetHighestComboToday().value_or(0), true));
+        Write(todayHighestComboText, LocalizedStringExtensions::FillAmount(
+                                         formatTodayHighestComboText.Value(),
+                                         ComboModeManager::Instance()->GetHighestComboToday().value_or(0), true));
         SetCheckpoints();
     }
     void SetCheckpoints() {

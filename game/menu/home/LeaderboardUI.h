@@ -37,10 +37,9 @@ private:
     Colour rank1TextColor, rank2TextColor, rank3TextColor, rankTop10TextColor, defaultTextColor;
     Ref<WeaponUpgradePopup> weaponUpgradePopupTemplate;
     EDITOR_FIELDS(LeaderboardUIEntry, Component, rankMedal, rankNumberText, top10MaxFontSize, defaultMaxFontSize,
-                  top10TextYPos, defaultTextYPos, playerNameText, scoreText, weaponIconImage,
-                  weaponInfoButton, unknownWeaponText, rank1Medal, rank2Medal, rank3Medal, rankTop10Medal,
-                  rank1TextColor, rank2TextColor, rank3TextColor, rankTop10TextColor, defaultTextColor,
-                  weaponUpgradePopupTemplate)
+                  top10TextYPos, defaultTextYPos, playerNameText, scoreText, weaponIconImage, weaponInfoButton,
+                  unknownWeaponText, rank1Medal, rank2Medal, rank3Medal, rankTop10Medal, rank1TextColor, rank2TextColor,
+                  rank3TextColor, rankTop10TextColor, defaultTextColor, weaponUpgradePopupTemplate)
     OPERATIONS(WeaponInfoButton)
     Ref<WeaponCustomization> renderedHighscoreWeapon;
     float initialWeaponIconImageRotation = 0;
