@@ -12,6 +12,7 @@
 #include "game/round/GameManager.h"
 #include "game/round/GravityManager.h"
 #include "game/round/IngameStatsManager.h"
+#include "game/round/Lesson.h"
 #include "game/round/ScoreManager.h"
 #include "game/round/boxes/Box.h"
 #include "game/round/boxes/BoxSpawnManager.h"
@@ -128,6 +129,8 @@ private:
         AutoPlayer(isNewcomer ? AutoPlayer::kNewcomer : AutoPlayer::kPractised).Play(seconds);
     });
     Script::AddCommand("take", [](Script::Words& words) {
+        if (Lesson::TutorialActiveOrWillBeActive)
+            throw std::runtime_error("the lesson keeps its weapon; play with the save of somebody who has learned it");
         std::string name = words.Next();
         Ref<WeaponData> weapon = Content::Find<WeaponData>("catalogue/weapons/" + name + "#" + name);
         if (!weapon) throw std::runtime_error("no such weapon");

@@ -7,6 +7,7 @@
 #include "game/round/ChallengeObjectiveOverlay.h"
 #include "game/round/GameManager.h"
 #include "game/round/GameSceneSettings.h"
+#include "game/round/Lesson.h"
 #include "game/round/Playground.h"
 #include "game/round/ScoreManager.h"
 #include "game/round/boxes/Box.h"
@@ -52,7 +53,7 @@ void EffectManager::PlayAll(const std::vector<SoundData>& sounds) {
 // --- flashes
 
 void EffectManager::OnProjectileMissed(bool resetCombo) {
-    if (resetCombo) PlayFailEffect();
+    if (resetCombo && !Lesson::TutorialActiveOrWillBeActive) PlayFailEffect();  // the first shots have nothing to hit
 }
 void EffectManager::PlayFailEffect() {
     if (failEffectAnimator) failEffectAnimator->SetTrigger("flash");

@@ -13,8 +13,6 @@
 namespace Zandrel {
 
 COMPONENT(AdButtonRespawn);
-COMPONENT(HomeButton);
-COMPONENT(RestartButton);
 
 // --- the offer
 
@@ -102,21 +100,6 @@ void AdButtonRespawn::OnDeactivated() {
     if (extraReward) extraReward->SetActive(false);
     if (AdManager::Instance())
         AdManager::Instance()->RewardedAds()->onAdClosed.Remove(this, &AdButtonRespawn::NextState);
-}
-
-// --- the ways on
-
-void HomeButton::OnStarted() {
-    Ref<WeaponData> weapon = gameOverScreen->NavigationButtonsActionWeapon();
-    weaponBadge->SetActive(static_cast<bool>(weapon));
-    newWeaponLabel->SetActive(static_cast<bool>(weapon));
-    if (!weapon) return;
-    ownAnimator->SetBool("action", true);
-    WeaponPreview::Show(*weapon, weaponPreviewImage, weaponPreviewAnimation);
-}
-
-void RestartButton::OnCreated() {
-    if (!gameOverScreen->NavigationButtonsActionWeapon()) ownAnimator->SetBool("action", true);
 }
 
 }  // namespace Zandrel

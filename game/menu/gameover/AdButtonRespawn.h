@@ -45,30 +45,4 @@ private:
     Routine tickSoundRoutine;
 };
 
-/// Leads home, and points to a weapon that the player could have now.
-class HomeButton : public Component {
-protected:
-    void OnStarted() override;
-
-private:
-    Ref<Animator> ownAnimator;
-    Ref<Object> weaponBadge, newWeaponLabel;
-    Ref<Image> weaponPreviewImage;
-    Ref<Animator> weaponPreviewAnimation;
-    Ref<GameOverScreen> gameOverScreen;
-    EDITOR_FIELDS(HomeButton, Component, ownAnimator, weaponBadge, newWeaponLabel, weaponPreviewImage,
-                  weaponPreviewAnimation, gameOverScreen)
-};
-
-/// Leads into the next round, and draws the eye unless there is a weapon to be had.
-class RestartButton : public Component {
-protected:
-    void OnCreated() override;
-
-private:
-    Ref<Animator> ownAnimator;
-    Ref<GameOverScreen> gameOverScreen;
-    EDITOR_FIELDS(RestartButton, Component, ownAnimator, gameOverScreen)
-};
-
 }  // namespace Zandrel

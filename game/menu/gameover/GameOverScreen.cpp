@@ -74,7 +74,9 @@ void GameOverScreen::SetUpChallengeMode() {
     progressBar->fill = progress;
     if (!won) progressBar->picture = lostProgressBar;
     gameOverScreenEffects->HideScore();
-    if (won && GameManager::Instance()->AllowChallengeReward()) ShowInitialReward();
+    bool pays = GameManager::Instance()->AllowChallengeReward();
+    if (won && pays) ShowInitialReward();
+    challengeRewardsClaimed->SetActive(won && !pays);
 }
 
 /// It has been paid already; the balances count up with its popup.

@@ -103,7 +103,7 @@ private:
     Ref<Image> progressBar;
     Ref<Picture> lostProgressBar;
     Ref<Label> progressBarText;
-    Ref<Object> challengeRewards;
+    Ref<Object> challengeRewards, challengeRewardsClaimed;
     Ref<Label> challengeGoldText, challengeTokenText;
     std::vector<GameOverReasonData> gameOverReasonLocalized;
     std::vector<GameOverScreenStateData> stateDataClassic, stateDataChallengeWon, stateDataChallengeLost;
@@ -111,8 +111,8 @@ private:
                   gameOverScreenEffects, gameOverScreenPopupHandler, closeHandler, defaultWeaponPathOrderData,
                   specialWeaponPathOrderData, challengeCompleteTitle, challengeInfoContainer,
                   challengeRemainigProgressText, challengeRewardButton, progressBar, lostProgressBar, progressBarText,
-                  challengeRewards, challengeGoldText, challengeTokenText, gameOverReasonLocalized, stateDataClassic,
-                  stateDataChallengeWon, stateDataChallengeLost)
+                  challengeRewards, challengeRewardsClaimed, challengeGoldText, challengeTokenText,
+                  gameOverReasonLocalized, stateDataClassic, stateDataChallengeWon, stateDataChallengeLost)
     OPERATIONS(NextState, AdButtonRespawnPressed, Restart, Menu, ChallengeRewardPressed)
     SHOWN(currentState)
 

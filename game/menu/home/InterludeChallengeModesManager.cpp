@@ -52,9 +52,10 @@ private:
     void SetStatus() {
         float best = ChallengeManager::Instance()->GetBestChallengeCompletionPct();
         Write(bestRunText, PluralFormatter::Format(formatBestRunText, {std::floor(static_cast<double>(best * 100))}));
-        Write(statusText,
-              (ChallengeManager::Instance()->IsChallengeCompleted() ? textStatusCompleted : textStatusNotCompleted)
-                  .Value());
+        constexpr Colour kLeaf{0.55f, 0.86f, 0.24f, 1}, kGold{1, 0.78f, 0.17f, 1};
+        bool completed = ChallengeManager::Instance()->IsChallengeCompleted();
+        Write(statusText, (completed ? textStatusCompleted : textStatusNotCompleted).Value());
+        statusText->SetColour(completed ? kLeaf : kGold);
     }
 
     Ref<GameStartButton> startButton;

@@ -26,10 +26,10 @@ private:
     LocalizedString classicGamemodeStringL, hardcoreGamemodeStringL;
     Ref<GameStartButton> gameStartButton;
     Ref<LeaderboardUI> leaderboard;
-    Ref<Object> specialLevelDisplay;
+    Ref<Object> specialLevelDisplay, classicBoxes, hardcoreBoxes;
     EDITOR_FIELDS(InterludeNormalModesManager, Component, classicStartButtonStyle, hardcoreStartButtonStyle,
                   gamemodeNameText, classicGamemodeStringL, hardcoreGamemodeStringL, gameStartButton, leaderboard,
-                  specialLevelDisplay)
+                  specialLevelDisplay, classicBoxes, hardcoreBoxes)
     OPERATIONS(ReturnToMenu)
 };
 

@@ -38,9 +38,10 @@ class ChallengeMedalOverviewPopup;
 class ChallengeMedalTaskItem : public Component {
 public:
     void Setup(const ChallengeMedal& medal, int progress, bool completed) {
-        std::string number = ExtensionMethods::FormatWithSeparators(progress) + " / " +
-                             ExtensionMethods::FormatWithSeparators(medal.targetAmount);
         bool isTime = medal.missionInfo->Type() == MissionType::CompleteInUnderSeconds;
+        std::string number = isTime && progress == 0 ? "-"  // not won yet: nothing to compare with
+                                                     : ExtensionMethods::FormatWithSeparators(progress) + " / " +
+                                                           ExtensionMethods::FormatWithSeparators(medal.targetAmount);
         Write(missionDescription, medal.missionInfo->Text(medal.targetAmount));
         Write(progressText, number);
         progressSlider->SetMax(static_cast<float>(medal.targetAmount));

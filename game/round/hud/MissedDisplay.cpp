@@ -3,8 +3,6 @@
 #include "game/round/BoxManager.h"
 #include "game/round/GameManager.h"
 #include "game/round/Popup.h"
-#include "game/round/weapons/IPowerupLives.h"
-#include "game/round/weapons/Powerup.h"
 #include "game/round/weapons/PowerupManager.h"
 
 namespace Zandrel {
@@ -12,7 +10,6 @@ namespace Zandrel {
 COMPONENT(MissedDisplayIndicator);
 COMPONENT(MissedDisplay);
 COMPONENT(MissedPopupAnimator);
-COMPONENT(PowerupLivesDisplay);
 
 // --- one life
 
@@ -84,38 +81,5 @@ void MissedDisplay::OnLiveRemoved() {
 
 void MissedPopupAnimator::Peak() { popup->Peak(); }
 void MissedPopupAnimator::AnimationCompleted() { popup->AnimationCompleted(); }
-
-// --- the lives of a power-up
-
-void PowerupLivesDisplay::OnCreated() {
-    PowerupManager::onPowerupStarted.Add(this, &PowerupLivesDisplay::SetUpIndicators);
-    PowerupManager::onPowerupEnded.Add(this, &PowerupLivesDisplay::RemoveIndicators);
-    IPowerupLives::onPowerupLifeConsumed.Add(this, &PowerupLivesDisplay::OnPowerupLifeConsumed);
-}
-
-void PowerupLivesDisplay::OnStarted() {
-    if (PowerupManager::IsPowerupActive()) SetUpIndicators();
-}
-
-void PowerupLivesDisplay::SetUpIndicators() {
-    RemoveIndicators();
-    nextIndicatorIndex = 0;
-    Ref<Powerup> powerup = PowerupManager::Instance()->ActivePowerup();
-    Ref<IPowerupLives> lives = powerup ? powerup->object->Find<IPowerupLives>() : Ref<IPowerupLives>();
-    for (int i = 0; lives && i < lives->EvolvedPowerupLives(); i++)
-        indicators.push_back(World::Instantiate(indicatorReference, indicatorParent));
-}
-
-void PowerupLivesDisplay::RemoveIndicators() {
-    constexpr float kDelay = 0.3f, kShrink = 0.3f;
-    for (Ref<Object> each : std::exchange(indicators, {})) {
-        if (each) ScaleTo(each, {0, 0}, kShrink).After(kDelay).Then(Always([each] { Destroy(each); }));
-    }
-}
-
-void PowerupLivesDisplay::OnPowerupLifeConsumed() {
-    if (nextIndicatorIndex < indicators.size())
-        indicators[nextIndicatorIndex++]->Find<MissedDisplayIndicator>()->PlayShake();
-}
 
 }  // namespace Zandrel

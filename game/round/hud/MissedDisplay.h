@@ -52,21 +52,4 @@ private:
     OPERATIONS(Peak, AnimationCompleted)
 };
 
-/// The extra lives of an evolved power-up.
-class PowerupLivesDisplay : public Component {
-protected:
-    void OnCreated() override;
-    void OnStarted() override;
-
-private:
-    void SetUpIndicators();
-    void RemoveIndicators();
-    void OnPowerupLifeConsumed();
-
-    Ref<Object> indicatorReference, indicatorParent;
-    EDITOR_FIELDS(PowerupLivesDisplay, Component, indicatorReference, indicatorParent)
-    std::vector<Ref<Object>> indicators;
-    size_t nextIndicatorIndex = 0;
-};
-
 }  // namespace Zandrel
