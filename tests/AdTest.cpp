@@ -4,6 +4,7 @@
 #include "game/collection/BoxData.h"
 #include "game/collection/Database.h"
 #include "game/collection/WeaponData.h"
+#include "game/foundation/popups/LoadingPopup.h"
 #include "game/menu/ads/AdErrorPopup.h"
 #include "game/menu/ads/AdManager.h"
 #include "game/menu/gameover/GameOverScreen.h"

@@ -6,6 +6,8 @@
 #include "game/collection/WeaponData.h"
 #include "game/collection/balances/Currencies.h"
 #include "game/foundation/Records.h"
+#include "game/foundation/popups/LoadingPopup.h"
+#include "game/foundation/popups/TextPopupUI.h"
 #include "game/menu/inventory/ShowcasePopup.h"
 #include "game/menu/rewards/CurrencyRewardPopup.h"
 #include "game/menu/rewards/ItemUnlockedPopup.h"

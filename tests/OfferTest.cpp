@@ -5,6 +5,7 @@
 #include "game/collection/balances/Currencies.h"
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/foundation/Records.h"
+#include "game/foundation/popups/DisplayManager.h"
 #include "game/menu/MenuScreenTabManager.h"
 #include "game/menu/shop/AdWeaponSpecialOffer.h"
 #include "game/menu/shop/AskingPopups.h"

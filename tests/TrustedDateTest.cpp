@@ -1,9 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "game/foundation/Timer.h"
 #include "game/foundation/online/TimerDynamicValidatedDateTime.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
-#include "game/foundation/popups/GenericPopups.h"
+#include "game/foundation/popups/DisplayManager.h"
+#include "game/foundation/popups/LoadingPopup.h"
+#include "game/foundation/popups/TextPopupUI.h"
 #include "services/Answers.h"
 #include "tests/Round.h"
 

@@ -5,7 +5,6 @@
 #include "game/foundation/AppState.h"
 #include "game/foundation/CLogger.h"
 #include "game/foundation/Preloader.h"
-#include "game/foundation/Timer.h"
 #include "services/Backend.h"
 
 namespace Zandrel {

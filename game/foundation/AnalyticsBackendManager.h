@@ -2,6 +2,7 @@
 
 #include "game/Zandrel.h"
 #include "game/foundation/IPreloadable.h"
+#include "game/foundation/Timer.h"
 
 namespace Zandrel {
 

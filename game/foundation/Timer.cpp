@@ -5,14 +5,11 @@
 namespace Zandrel {
 
 COMPONENT(Timer);
-COMPONENT(TimerDateTime);
 
 std::string FormatTimeLeft(double seconds) {
     int64_t left = static_cast<int64_t>(std::max(0.0, seconds));
     return fmt::format("{:02}:{:02}:{:02}", left / 3600, left / 60 % 60, left % 60);
 }
-
-// --- game time
 
 void Timer::StartTimer(float seconds) {
     duration = seconds;
@@ -45,40 +42,6 @@ void Timer::OnFrame() {
     duration -= Clock::Delta();
     RaiseUpdated();
     if (duration <= 0) TimerExpired();
-}
-
-// --- the device's clock
-
-void TimerDateTime::StartTimer(double seconds) {
-    duration = seconds;
-    StartTimer();
-}
-
-void TimerDateTime::StartTimer() {
-    endTime = DateTime::Now().AddSeconds(duration);
-    timeLeft = duration;
-    running = true;
-}
-
-void TimerDateTime::ResetTimer() {
-    updateTimer = 0;
-    running = false;
-    duration = initialDuration;
-}
-
-void TimerDateTime::TimerExpired() {
-    ResetTimer();
-    onTimerExpired.Raise();
-}
-
-void TimerDateTime::OnFrame() {
-    if (!running) return;
-    updateTimer += Clock::Delta();
-    if (updateTimer <= updateDelay) return;
-    updateTimer = 0;
-    timeLeft = endTime.SecondsSince(DateTime::Now());
-    onTimerUpdated.Raise(timeLeft);
-    if (timeLeft <= 0) TimerExpired();
 }
 
 }  // namespace Zandrel

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/foundation/Timer.h"
+#include "game/foundation/TimerDateTime.h"
 #include "game/foundation/popups/DisplayManager.h"
 
 namespace Zandrel {

@@ -1,5 +1,6 @@
 #include "game/menu/MenuPopupQueue.h"
 
+#include "game/foundation/popups/DisplayManager.h"
 #include "game/menu/MenuScreenTabManager.h"
 
 namespace Zandrel {

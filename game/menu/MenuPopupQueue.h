@@ -2,7 +2,7 @@
 
 #include <deque>
 
-#include "game/foundation/popups/GenericPopups.h"
+#include "game/foundation/popups/PopupSequence.h"
 #include "game/menu/Tab.h"
 
 namespace Zandrel {

@@ -3,7 +3,7 @@
 #include "game/foundation/CLogger.h"
 #include "game/foundation/Preloader.h"
 #include "game/foundation/online/NetworkManager.h"
-#include "game/foundation/popups/GenericPopups.h"
+#include "game/foundation/popups/DisplayManager.h"
 #include "services/Achievements.h"
 #include "services/Cloud.h"
 #include "services/Leaderboards.h"

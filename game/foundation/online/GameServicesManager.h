@@ -2,6 +2,7 @@
 
 #include "game/foundation/IPreloadable.h"
 #include "game/foundation/Timer.h"
+#include "game/foundation/popups/LoadingPopup.h"
 #include "morvique/LocalizationSystem.h"
 #include "services/Leaderboards.h"
 

@@ -8,10 +8,9 @@
 #include "game/foundation/Preloader.h"
 #include "game/foundation/online/TimeScaleManager.h"
 #include "game/foundation/popups/DisplayManager.h"
-#include "game/foundation/popups/GenericPopups.h"
+#include "game/foundation/popups/LoadingPopup.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/foundation/sound/SoundsManager.h"
-#include "game/foundation/widgets/Buttons.h"
 #include "services/Http.h"
 #include "services/Settings.h"
 

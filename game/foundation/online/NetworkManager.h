@@ -2,6 +2,7 @@
 
 #include "game/foundation/IPreloadable.h"
 #include "game/foundation/popups/UIPopup.h"
+#include "game/foundation/widgets/ButtonDisabable.h"
 
 namespace Zandrel {
 

@@ -3,8 +3,7 @@
 #include "engine/Json.h"
 #include "game/foundation/CLogger.h"
 #include "game/foundation/Preloader.h"
-#include "game/foundation/Timer.h"
-#include "game/foundation/popups/GenericPopups.h"
+#include "game/foundation/popups/DisplayManager.h"
 #include "services/Http.h"
 #include "services/Settings.h"
 

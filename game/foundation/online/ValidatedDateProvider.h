@@ -2,6 +2,8 @@
 
 #include "game/Zandrel.h"
 #include "game/foundation/IPreloadable.h"
+#include "game/foundation/Timer.h"
+#include "game/foundation/popups/LoadingPopup.h"
 #include "morvique/LocalizationSystem.h"
 
 namespace Zandrel {

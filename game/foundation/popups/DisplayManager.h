@@ -2,7 +2,7 @@
 
 #include "engine/Canvas.h"
 #include "game/foundation/popups/BalanceDisplay.h"
-#include "game/foundation/popups/UIPopup.h"
+#include "game/foundation/popups/PopupsUI.h"
 #include "morvique/LocalizationSystem.h"
 
 namespace Zandrel {

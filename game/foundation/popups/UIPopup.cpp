@@ -5,7 +5,6 @@
 namespace Zandrel {
 
 COMPONENT(UIPopup);
-COMPONENT(PopupsUI);
 
 namespace {
 constexpr float kCloseVolume = 0.8f;
@@ -22,13 +21,6 @@ void UIPopup::Close() {
     if (playCloseSound) Sounds()->PlayAudioClip(SoundsUI::Sound::ClickBack, kCloseVolume);
     Destroy(Ref<Object>(object));
     onPopupDestroyed.Raise();
-}
-
-Ref<UIPopup> PopupsUI::GetPopupUI(Type type) {
-    for (const PopupUIData& each : Instance()->popups) {
-        if (each.type == type) return each.template_;
-    }
-    return {};
 }
 
 }  // namespace Zandrel

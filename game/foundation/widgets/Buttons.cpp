@@ -5,39 +5,9 @@
 
 namespace Zandrel {
 
-COMPONENT(ButtonDisabable);
 COMPONENT(ButtonSound);
 COMPONENT(HoldableButton);
 COMPONENT(UIPopupButton);
-
-// --- disabled
-
-void ButtonDisabable::RememberScale() {
-    if (rectTransform && startingScale.Length() < 1e-5f) startingScale = rectTransform->Scale();
-}
-
-/// At the first use, which may come before the object has ever been seen.
-void ButtonDisabable::SetUp() {
-    if (std::exchange(isInitialized, true)) return;
-    if (!buttonImage) buttonImage = button->object->Find<Image>();
-    defaultStyle = buttonImage->picture;
-    RememberScale();
-}
-
-void ButtonDisabable::Apply(bool enabled) {
-    SetUp();
-    isDisabled = !enabled;
-    buttonImage->picture = enabled ? defaultStyle : disabledStyle;
-    button->SetEnabled(enabled);
-    if (animator) animator->SetEnabled(enabled);
-    if (shineEffect) shineEffect->SetEnabled(enabled);
-}
-
-void ButtonDisabable::DisableButton() {
-    Apply(false);
-    if (rectTransform) rectTransform->SetScale(startingScale);
-}
-void ButtonDisabable::EnableButton() { Apply(true); }
 
 // --- what a click does
 

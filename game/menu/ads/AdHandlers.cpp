@@ -10,7 +10,7 @@
 #include "game/foundation/CLogger.h"
 #include "game/foundation/DataManager.h"
 #include "game/foundation/popups/DisplayManager.h"
-#include "game/foundation/popups/GenericPopups.h"
+#include "game/foundation/popups/LoadingPopup.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/foundation/sound/SoundsManager.h"
 #include "game/menu/ads/AdErrorPopup.h"

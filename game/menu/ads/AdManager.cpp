@@ -10,7 +10,7 @@
 #include "game/foundation/Preloader.h"
 #include "game/foundation/Scenes.h"
 #include "game/foundation/popups/DisplayManager.h"
-#include "game/foundation/popups/GenericPopups.h"
+#include "game/foundation/popups/LoadingPopup.h"
 #include "game/menu/ads/AdErrorPopup.h"
 #include "game/menu/ads/PrivacyConsent.h"
 

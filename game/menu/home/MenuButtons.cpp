@@ -2,6 +2,8 @@
 #include "engine/Animator.h"
 #include "game/collection/NoAdsPass.h"
 #include "game/foundation/Timer.h"
+#include "game/foundation/TimerDateTime.h"
+#include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/widgets/Buttons.h"
 #include "game/menu/inventory/AdWeaponManager.h"
 #include "game/menu/path/WeaponPathSlots.h"

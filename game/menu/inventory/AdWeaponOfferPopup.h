@@ -1,7 +1,9 @@
 #pragma once
 
 #include "game/collection/WeaponPreview.h"
-#include "game/foundation/popups/GenericPopups.h"
+#include "game/foundation/Timer.h"
+#include "game/foundation/TimerDateTime.h"
+#include "game/foundation/popups/TimerPopup.h"
 #include "game/menu/MoneyFunnelPopup.h"
 #include "game/menu/inventory/AdWeaponManager.h"
 #include "game/menu/inventory/CustomizationButtons.h"

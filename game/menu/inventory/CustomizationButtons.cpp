@@ -1,5 +1,6 @@
 #include "game/menu/inventory/CustomizationButtons.h"
 #include "game/foundation/ExtensionMethods.h"
+#include "game/foundation/popups/DisplayManager.h"
 
 #include <fmt/format.h>
 

@@ -2,7 +2,7 @@
 
 #include "engine/Label.h"
 #include "game/collection/Customizable.h"
-#include "game/foundation/widgets/Buttons.h"
+#include "game/foundation/widgets/ButtonDisabable.h"
 #include "game/menu/ads/AdManager.h"
 
 namespace Zandrel {

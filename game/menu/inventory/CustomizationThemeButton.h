@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/foundation/widgets/Buttons.h"
+#include "game/foundation/widgets/ButtonDisabable.h"
 
 namespace Zandrel {
 

@@ -2,7 +2,7 @@
 
 #include "game/collection/Levelable.h"
 #include "game/collection/TierData.h"
-#include "game/foundation/widgets/Buttons.h"
+#include "game/foundation/widgets/ButtonDisabable.h"
 
 namespace Zandrel {
 

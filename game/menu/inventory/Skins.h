@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/foundation/widgets/ButtonDisabable.h"
 #include "game/menu/inventory/CustomizationButtons.h"
 #include "morvique/Localizers.h"
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/collection/BackgroundData.h"
+#include "game/foundation/popups/UIPopup.h"
 #include "game/menu/inventory/Skins.h"
 #include "game/menu/inventory/UpgradeTabs.h"
 

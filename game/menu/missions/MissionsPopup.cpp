@@ -1,12 +1,11 @@
 // The daily missions and the feats, behind one button.
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/PluralFormatter.h"
-#include "game/foundation/Timer.h"
 #include "game/foundation/online/GameServicesManager.h"
 #include "game/foundation/online/TimerDynamicValidatedDateTime.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
 #include "game/foundation/popups/DisplayManager.h"
-#include "game/foundation/popups/GenericPopups.h"
+#include "game/foundation/popups/LoadingPopup.h"
 #include "game/foundation/widgets/TabBar.h"
 #include "game/menu/missions/AchievementManager.h"
 #include "game/menu/missions/BadgeButton.h"

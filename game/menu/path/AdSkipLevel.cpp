@@ -6,6 +6,7 @@
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/foundation/Analytics.h"
 #include "game/foundation/ExtensionMethods.h"
+#include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/menu/MenuScreenTabManager.h"
 #include "game/menu/ads/AdManager.h"

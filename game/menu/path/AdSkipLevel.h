@@ -2,7 +2,8 @@
 
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
-#include "game/foundation/popups/GenericPopups.h"
+#include "game/foundation/Timer.h"
+#include "game/foundation/popups/TimerPopup.h"
 
 namespace Zandrel {
 

@@ -1,4 +1,6 @@
 #include "game/collection/balances/PlayerLevelManager.h"
+#include "game/foundation/Timer.h"
+#include "game/foundation/TimerDateTime.h"
 #include "game/foundation/online/NotificationManager.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/menu/shop/AskingPopups.h"

@@ -3,7 +3,7 @@
 #include "engine/Canvas.h"
 #include "engine/Controls.h"
 #include "game/foundation/popups/BalanceDisplay.h"
-#include "game/foundation/popups/GenericPopups.h"
+#include "game/foundation/popups/UIPopup.h"
 
 namespace Zandrel {
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/foundation/widgets/ButtonDisabable.h"
 #include "game/foundation/widgets/TabBar.h"
 #include "game/menu/inventory/LevelableDisplay.h"
 #include "game/menu/inventory/Previews.h"

@@ -3,6 +3,7 @@
 #include "game/collection/WeaponData.h"
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/foundation/Records.h"
+#include "game/foundation/Timer.h"
 #include "game/foundation/online/NotificationManager.h"
 #include "game/menu/MenuPopupQueue.h"
 #include "game/round/Statistics.h"

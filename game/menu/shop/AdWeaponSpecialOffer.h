@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/foundation/TimerDateTime.h"
 #include "game/menu/inventory/AdWeaponOfferPopup.h"
 
 namespace Zandrel {

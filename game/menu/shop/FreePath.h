@@ -5,8 +5,8 @@
 #include "game/collection/RewardType.h"
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
-#include "game/foundation/Timer.h"
 #include "game/foundation/online/TimerDynamicValidatedDateTime.h"
+#include "game/foundation/widgets/ButtonDisabable.h"
 
 namespace Zandrel {
 

@@ -10,6 +10,8 @@
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/Records.h"
 #include "game/foundation/online/GamingServicesInitializer.h"
+#include "game/foundation/popups/DisplayManager.h"
+#include "game/foundation/popups/TextPopupUI.h"
 #include "game/menu/MenuPopupQueue.h"
 #include "game/menu/inventory/ShowcasePopup.h"
 #include "game/menu/rewards/CurrencyRewardPopup.h"

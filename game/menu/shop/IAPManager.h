@@ -2,7 +2,8 @@
 
 #include "game/collection/ProductsIAP.h"
 #include "game/collection/WeaponCustomization.h"
-#include "game/foundation/popups/GenericPopups.h"
+#include "game/foundation/popups/LoadingPopup.h"
+#include "game/foundation/popups/PopupSequence.h"
 #include "services/Purchases.h"
 
 namespace Zandrel {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Controls.h"
-#include "game/foundation/Timer.h"
+#include "game/foundation/TimerDateTime.h"
 #include "game/foundation/popups/UIPopup.h"
 
 namespace Zandrel {

@@ -7,6 +7,7 @@
 #include "game/foundation/CLogger.h"
 #include "game/foundation/Records.h"
 #include "game/foundation/SceneFadeManager.h"
+#include "game/foundation/Timer.h"
 #include "game/foundation/online/NotificationManager.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/sound/AudioManager.h"

@@ -3,7 +3,7 @@
 #include "engine/Image.h"
 #include "game/collection/WeaponData.h"
 #include "game/foundation/Scenes.h"
-#include "game/foundation/Timer.h"
+#include "game/foundation/TimerDateTime.h"
 #include "game/foundation/popups/UIPopup.h"
 #include "game/menu/shop/IAPManager.h"
 

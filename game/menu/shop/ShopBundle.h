@@ -2,7 +2,7 @@
 
 #include "engine/Scrolling.h"
 #include "game/collection/RewardType.h"
-#include "game/foundation/Timer.h"
+#include "game/foundation/TimerDateTime.h"
 #include "game/menu/shop/ButtonIAP.h"
 #include "game/menu/shop/IAPBundleManager.h"
 

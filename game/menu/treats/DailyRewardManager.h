@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/Zandrel.h"
+#include "game/foundation/popups/UIPopup.h"
 #include "morvique/LocalizationSystem.h"
 
 namespace Zandrel {

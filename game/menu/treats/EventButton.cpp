@@ -2,7 +2,6 @@
 #include "game/collection/WeaponData.h"
 #include "game/collection/goals/LimitedEventManager.h"
 #include "game/foundation/PluralFormatter.h"
-#include "game/foundation/Timer.h"
 #include "game/foundation/online/TimerDynamicValidatedDateTime.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
 #include "morvique/LanguageTextFixer.h"

@@ -8,7 +8,7 @@
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
 #include "game/foundation/popups/DisplayManager.h"
-#include "game/foundation/popups/GenericPopups.h"
+#include "game/foundation/popups/PopupSequence.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/menu/ads/AdManager.h"
 #include "game/menu/inventory/ShowcasePopup.h"

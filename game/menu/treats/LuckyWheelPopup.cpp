@@ -4,7 +4,7 @@
 #include "game/foundation/online/ValidatedDateProvider.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/sound/AudioManager.h"
-#include "game/foundation/widgets/Buttons.h"
+#include "game/foundation/widgets/ButtonDisabable.h"
 #include "game/menu/DynamicSidebar.h"
 #include "game/menu/ads/AdManager.h"
 #include "game/menu/rewards/Rewards.h"

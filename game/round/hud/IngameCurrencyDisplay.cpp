@@ -2,6 +2,7 @@
 
 #include "game/collection/balances/Currencies.h"
 #include "game/foundation/ExtensionMethods.h"
+#include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/widgets/AnchorPosTweener.h"
 #include "game/round/boxes/Box.h"
 #include "game/round/boxes/BoxSpawnManager.h"

@@ -1,0 +1,18 @@
+#include "game/foundation/popups/ConfirmPopup.h"
+
+namespace Zandrel {
+
+COMPONENT(ConfirmPopup);
+
+void ConfirmPopup::Initialize(Callback<bool> answered, LocalizedString message) {
+    callback = std::move(answered);
+    messageTextLocalizer->SetLocalizedString(message);
+}
+/// Two fingers may press both buttons: the first one counts.
+void ConfirmPopup::Answer(bool yes) {
+    if (object->IsBeingDestroyed()) return;
+    Close();
+    callback(yes);
+}
+
+}  // namespace Zandrel
