@@ -54,11 +54,15 @@ TEST_F(Playbacks, APauseEndsOnlyForThoseThatItStopped) {
     AudioPlaybackHandle paused = sounds->LoopAudioClip(clip), going = sounds->LoopAudioClip(Sound::Named("count_loop"));
     sounds->TryPause(paused);
     sounds->TrySetPauseable(going, false);
-    sounds->PauseAllSounds();
+    using Silence = SoundsManager::Silence;
+    sounds->PauseAllSounds(Silence::Round);
     sounds->PlayAudioClip(SoundsUI::Sound::Click);
-    sounds->PauseAllSounds();
+    sounds->PauseAllSounds(Silence::Advertisement);
     EXPECT_EQ(Heard(), "count_loop click");
-    sounds->ContinueAllSounds();
+    sounds->ContinueAllSounds(Silence::Advertisement);
+    sounds->ContinueAllSounds(Silence::FrozenApp);
+    EXPECT_EQ(Heard(), "count_loop click") << "the round is still paused";
+    sounds->ContinueAllSounds(Silence::Round);
     EXPECT_EQ(Heard().find("victory"), std::string::npos);
     EXPECT_NE(Heard().find("flame_loop"), std::string::npos);
     sounds->TryPlay(paused);

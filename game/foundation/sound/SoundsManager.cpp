@@ -145,22 +145,29 @@ Tween SoundsManager::TryFade(const AudioPlaybackHandle& handle, float resultValu
     return ChangeValue(source, source->Volume(), resultValue, duration, [source](float v) { source->SetVolume(v); });
 }
 void SoundsManager::TrySetPauseable(const AudioPlaybackHandle& handle, bool pausable) {
-    if (const AudioSourceData* data = Find(handle)) const_cast<AudioSourceData*>(data)->pausable = pausable;
+    for (AudioSourceData& data : active) {
+        if (data.token == handle.token) data.pausable = pausable;
+    }
 }
 
 // --- all of them
 
-void SoundsManager::PauseAllSounds() {
+void SoundsManager::PauseAllSounds(Silence reason) {
     for (AudioSourceData& data : active) {
-        if (!data.pausable || !data.source->IsPlaying()) continue;
+        if (!data.pausable || (data.stoppedBy.empty() && !data.source->IsPlaying())) continue;
         data.source->Pause();
-        data.isPaused = true;
+        data.stoppedBy.insert(reason);
     }
 }
 
-void SoundsManager::ContinueAllSounds() {
+void SoundsManager::ContinueAllSounds(Silence reason) {
     for (AudioSourceData& data : active) {
-        if (std::exchange(data.isPaused, false)) data.source->Play();
+        if (!data.stoppedBy.erase(reason) || !data.stoppedBy.empty()) continue;
+        // A tune whose voice another one has taken meanwhile doesn't begin anew.
+        Clip clip = data.source->sound;
+        if (!data.source->Loops()) data.source->sound = {};
+        data.source->Play();
+        data.source->sound = clip;
     }
 }
 

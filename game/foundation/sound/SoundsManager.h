@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "game/foundation/sound/SoundsUI.h"
 
 namespace Zandrel {
@@ -45,8 +47,10 @@ public:
     void TrySetPauseable(const AudioPlaybackHandle& handle, bool pausable);
 
     // --- all of them
-    void PauseAllSounds();
-    void ContinueAllSounds();
+    /// Who wants it. Each ends only his own: what several have stopped goes on after the last.
+    enum class Silence { Round, Playground, Advertisement, FrozenApp };
+    void PauseAllSounds(Silence reason);
+    void ContinueAllSounds(Silence reason);
     void StopAllGameplaySounds();  ///< all but music
     void UpdateAudio(bool muteAudio);
     static inline PerRun<bool> muteSFX = false;
@@ -60,7 +64,7 @@ private:
         uint32_t token;
         bool isBackgroundMusic;
         bool pausable = true;
-        bool isPaused = false;
+        std::set<Silence> stoppedBy;
         Routine delayRoutine;  // takes a one-shot back when it has ended
     };
     AudioPlaybackHandle Play(Clip clip, float volume, bool loop, float pitch, bool isBackgroundMusic);

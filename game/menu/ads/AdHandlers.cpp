@@ -107,7 +107,7 @@ void RewardedAdHandler::TryShowAd(RewardedAdTypes type, const Reward& reward) {
         CLogger::LogWarning("[RewardedAdHandler]: The shown ad never reported its close, handling it as closed");
         Record("Close callback never arrived, handled as closed on the next tap");
         Shown lost = std::exchange(showingAd, nullptr);
-        Sounds()->ContinueAllSounds();
+        Sounds()->ContinueAllSounds(SoundsManager::Silence::Advertisement);
         if (lost->isEarned) return GrantReward(lost);
     }
     if (!IsInitialized() && PrivacyConsent::IsConsentChoiceMissing()) return ShowAdErrorPopup(type, reward);
@@ -121,7 +121,7 @@ void RewardedAdHandler::ShowRewardedAd(RewardedAdTypes type, const Reward& rewar
     Shown ad = std::make_shared<ShownAd>(ShownAd{type, reward});
     showingAd = ad;
     showingAdShownAt = Clock::RealNow();
-    Ads::ShowLoaded(Kind(), {.opened = Always([] { Sounds()->PauseAllSounds(); }),
+    Ads::ShowLoaded(Kind(), {.opened = Always([] { Sounds()->PauseAllSounds(SoundsManager::Silence::Advertisement); }),
                              .rewarded = For(this, [this, ad] { OnRewardEarned(ad); }),
                              .ended = For(this, [this, ad](const Ads::Error& error) { OnAdEnded(ad, error); })});
 }
@@ -135,7 +135,7 @@ void RewardedAdHandler::OnRewardEarned(const Shown& ad) {
 void RewardedAdHandler::OnAdEnded(const Shown& ad, const Ads::Error& error) {
     if (std::exchange(ad->isOver, true)) return;  // told twice
     if (showingAd == ad) showingAd = nullptr;
-    Sounds()->ContinueAllSounds();
+    Sounds()->ContinueAllSounds(SoundsManager::Silence::Advertisement);
     if (error) {
         ad->isPaid = true;  // nothing was seen
         Report("rewarded_display_failed", "Showing failed: ", error);
@@ -183,7 +183,7 @@ void InterstitialAdHandler::TryShowAd(InterstitialAdTypes type) {
     if (!IsAdLoaded()) return AdFinished(false);
     lastShownAdType = type;
     isAdShowing = true;
-    Ads::ShowLoaded(Kind(), {.opened = Always([] { Sounds()->PauseAllSounds(); }),
+    Ads::ShowLoaded(Kind(), {.opened = Always([] { Sounds()->PauseAllSounds(SoundsManager::Silence::Advertisement); }),
                              .rewarded = {},
                              .ended = For(this, [this](const Ads::Error& error) {
                                  if (error) Report("interstitial_display_failed", "Showing failed: ", error);
@@ -196,7 +196,7 @@ void InterstitialAdHandler::AdFinished(bool isWatched) {
     if (isWatched) LogWatched();
     isWatched ? OnAdWatched.Raise() : OnAdFailed.Raise();
     if (isWatched) LoadAutomatically();
-    Sounds()->ContinueAllSounds();
+    Sounds()->ContinueAllSounds(SoundsManager::Silence::Advertisement);
 }
 
 void InterstitialAdHandler::LogWatched() {

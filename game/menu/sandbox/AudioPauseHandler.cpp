@@ -10,19 +10,19 @@ protected:
     void OnCreated() override;
 
 private:
-    void Pause();
-    void Continue();
     EDITOR_FIELDS(AudioPauseHandler, Component)
 };
 COMPONENT(AudioPauseHandler);
 
 void AudioPauseHandler::OnCreated() {
-    GameManager::onGamePause.Add(this, &AudioPauseHandler::Pause);
-    GameManager::onGameResume.Add(this, &AudioPauseHandler::Continue);
-    SandboxSettingsPopup::OnSandboxSettingsPopupOpened.Add(this, &AudioPauseHandler::Pause);
-    SandboxSettingsPopup::OnSandboxSettingsPopupClosed.Add(this, &AudioPauseHandler::Continue);
+    using Silence = SoundsManager::Silence;
+    Ref<SoundsManager> sounds = object->Find<AudioManager>()->Sounds();
+    GameManager::onGamePause.Add(For(this, [sounds] { sounds->PauseAllSounds(Silence::Round); }));
+    GameManager::onGameResume.Add(For(this, [sounds] { sounds->ContinueAllSounds(Silence::Round); }));
+    SandboxSettingsPopup::OnSandboxSettingsPopupOpened.Add(
+        For(this, [sounds] { sounds->PauseAllSounds(Silence::Playground); }));
+    SandboxSettingsPopup::OnSandboxSettingsPopupClosed.Add(
+        For(this, [sounds] { sounds->ContinueAllSounds(Silence::Playground); }));
 }
-void AudioPauseHandler::Pause() { object->Find<AudioManager>()->Sounds()->PauseAllSounds(); }
-void AudioPauseHandler::Continue() { object->Find<AudioManager>()->Sounds()->ContinueAllSounds(); }
 
 }  // namespace Zandrel
