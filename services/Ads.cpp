@@ -9,6 +9,7 @@
 #include "engine/Random.h"
 #include "engine/World.h"
 #include "services/Answers.h"
+#include "services/GameTime.h"
 #include "services/Preferences.h"
 
 namespace services {
@@ -52,8 +53,7 @@ private:
         static const std::vector<std::string> all{"templates/screens/advert-ducks", "templates/screens/advert-floss",
                                                   "templates/screens/advert-wheel"};
         veil->blocks = false;
-        timeScale = Clock::TimeScale();
-        Clock::SetTimeScale(0);
+        GameTime::Hold();
         openedAt = Clock::RealNow();
         screen = World::Instantiate(Content::Template(Random::Of(all)), Ref<Object>(object));
         for (const char* name : {"close", "leave"})
@@ -75,7 +75,7 @@ private:
     }
     void Close() {
         if (!screen) return;  // a second finger
-        Clock::SetTimeScale(timeScale);
+        GameTime::Release();
         World::Destroy(std::exchange(screen, {}));
         Ask("ad-close",
             [this](const std::string& answer) { End(answer == Answers::kTimedOut ? Ads::Error() : ErrorOf(answer)); });
@@ -100,7 +100,6 @@ private:
     Ref<Image> veil;
     Ref<Object> screen;
     double openedAt = 0;
-    float timeScale = 1;
     bool isComplete = false;
 };
 COMPONENT(Advertisement);

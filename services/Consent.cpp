@@ -48,6 +48,7 @@ Consent::Status Consent::GetStatus() {
     return IsAsked() ? Status::Required : Status::NotRequired;
 }
 
+bool Consent::CanRequestAds() { return GetStatus() == Status::NotRequired || Preferences::Get(kChoice) == "yes"; }
 bool Consent::AreOptionsRequired() { return isKnown && IsAsked(); }
 std::string Consent::Stored(const std::string& key) { return Answers::Get(key, Preferences::Get(key)); }
 

@@ -11,7 +11,7 @@ namespace services {
 /// empty text.
 class Consent {
 public:
-    enum class Status { Unknown, NotRequired, Required, Obtained };
+    enum class Status { Unknown, NotRequired, Required, Obtained };  ///< obtained: yes or no
     using Answered = engine::Callback<const std::string&>;
 
     static void Update(Answered updated);
@@ -20,7 +20,8 @@ public:
     static void Reset();
 
     static Status GetStatus();
-    static bool CanRequestAds() { return GetStatus() == Status::NotRequired || GetStatus() == Status::Obtained; }
+    /// Also statistics: where the player is asked, only after his yes.
+    static bool CanRequestAds();
     static bool AreOptionsRequired();
     /// What the form has stored under one of the standard's names.
     static std::string Stored(const std::string& key);

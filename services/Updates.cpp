@@ -12,10 +12,11 @@ void Updates::Check(engine::Callback<bool> newerOneThere) {
 }
 
 void Updates::Offer(const std::string& title, const std::string& message, engine::Callback<> answered) {
-    Dialog::Ask("update", {{"title", title}, {"text", message}}, engine::Always([answered](const std::string& answer) {
-                    if (answer == "yes") Links::Open(Settings::Text("gameHost"));
-                    answered();
-                }));
+    auto open = [answered](const std::string& answer) {
+        if (answer == "yes") Links::Open(Settings::Text("gameHost"));
+        answered();
+    };
+    Dialog::Ask("update", {{"title", title}, {"text", message}}, engine::Always(open), Dialog::Game::GoesOn);
 }
 
 void Updates::AskForStars() { Links::Open(Settings::Text("gameHost")); }

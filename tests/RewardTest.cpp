@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "game/foundation/popups/DisplayManager.h"
 #include "game/collection/WeaponData.h"
 #include "game/collection/balances/Currencies.h"
 #include "game/collection/balances/PlayerLevelManager.h"

@@ -17,6 +17,18 @@ save as-long 30 9000 cloud
 play as-long <<<'wait scene Menu 4'
 [ "$(gold as-long)" = 30 ] || fail "the cloud doesn't count where both have played as long"
 
+# Who thinks about the question for a while still gets his save.
+save reader 30 60
+save reader 500 9000 cloud
+play reader <<'SCRIPT'
+answer signin ask
+wait object yes 10
+wait 60
+tap yes
+wait scene Menu 10
+SCRIPT
+[ "$(gold reader)" = 500 ] || fail "who took his time to answer has lost his save"
+
 # The time of a usual start and that after which nobody waits any more.
 begin refused 4 'signin off'
 begin silent 9 'signin never'

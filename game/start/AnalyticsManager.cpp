@@ -29,7 +29,7 @@ constexpr float kShortestRound = 10;  // seconds
 void AnalyticsManager::OnCreated() {
     isBlocked = blockAnalytics;
     AnalyticsBackendManager::OnInitialized.Add(this, &AnalyticsManager::Initialize);
-    PrivacyConsent::OnConsentInfoUpdated.Add(this, &AnalyticsManager::TryEnableCollection);
+    PrivacyConsent::OnConsentInfoUpdated.Add(this, &AnalyticsManager::UpdateCollection);
     WeaponLoadManager::WeaponLoadAttemptFailed.Add(this, &AnalyticsManager::LogWeaponLoadFailedEvent);
     GameManager::onGameEnd.Add(this, &AnalyticsManager::OnGameEnd);
     PlayerLevelManager::OnLevelUp.Add(this, &AnalyticsManager::LogPlayerLevelUpEvent);
@@ -42,19 +42,21 @@ void AnalyticsManager::OnCreated() {
 void AnalyticsManager::Initialize(int status) {
     if (status != 0) return;
     IsInitialized = true;
-    TryEnableCollection();
+    UpdateCollection();
     OnInitialized.Raise();
 }
 
-void AnalyticsManager::TryEnableCollection() {
-    if (blockAnalytics || isCollectionEnabled || !IsInitialized || !PrivacyConsent::CanRequestAds()) return;
-    services::Backend::SetCollection(true);
-    isCollectionEnabled = true;
+/// The player may change his mind at any time.
+void AnalyticsManager::UpdateCollection() {
+    bool allowed = !isBlocked && IsInitialized && PrivacyConsent::CanRequestAds();
+    if (std::exchange(isCollectionEnabled, allowed) == allowed) return;
+    services::Backend::SetCollection(allowed);
+    if (!allowed) return;
     for (const WeaponLoadFailure& failure : std::exchange(pendingWeaponLoadFailures, {})) Send(failure);
 }
 
 void AnalyticsManager::LogWeaponLoadFailedEvent(const std::string& weapon, const std::string& reason, bool willRetry) {
-    if (blockAnalytics) return;
+    if (isBlocked) return;
     if (isCollectionEnabled) return Send({weapon, reason, willRetry});
     if (pendingWeaponLoadFailures.size() < kMaxPendingWeaponLoadFailures)
         pendingWeaponLoadFailures.push_back({weapon, reason, willRetry});

@@ -19,7 +19,7 @@ private:
         bool willRetry;
     };
     void Initialize(int status);
-    void TryEnableCollection();
+    void UpdateCollection();
     void LogWeaponLoadFailedEvent(const std::string& weapon, const std::string& reason, bool willRetry);
     static void Send(const WeaponLoadFailure& failure);
     void OnGameEnd();

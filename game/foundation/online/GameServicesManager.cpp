@@ -29,7 +29,9 @@ void GameServicesManager::SignIn() {
 Routine GameServicesManager::FirstAuthenticationAttempt() {
     co_await Until([] { return NetworkManager::Instance()->HasTaskFinished(); });
     if (!preventInitialConnection) SignIn();
-    co_await UntilOr([this] { return TriedToConnect(); }, timeoutFirstAuthAttemptAfter);
+    // In game time, which stands still while the player thinks about the question.
+    for (float waited = 0; !TriedToConnect() && waited < timeoutFirstAuthAttemptAfter; waited += Clock::Delta())
+        co_await NextFrame();
     EndFirstAttempt();
 }
 

@@ -1,24 +1,21 @@
 #include "game/foundation/online/TimeScaleManager.h"
 
 #include "game/foundation/sound/AudioManager.h"
+#include "services/GameTime.h"
 
 namespace Zandrel {
 namespace {
-PerRun<float> defaultTimeScale = 1.0f;
 PerRun<int> freezes = 0;
 }  // namespace
 
 void TimeScaleManager::FreezeApp() {
-    if (++freezes > 1) return;
-    defaultTimeScale = Clock::TimeScale();
-    Clock::SetTimeScale(0);
-    Sounds()->PauseAllSounds();
+    services::GameTime::Hold();
+    if (++*freezes == 1) Sounds()->PauseAllSounds(SoundsManager::Silence::FrozenApp);
 }
 
 void TimeScaleManager::ContinueApp() {
-    if (freezes > 0 && --freezes > 0) return;
-    Clock::SetTimeScale(defaultTimeScale);
-    Sounds()->ContinueAllSounds();
+    services::GameTime::Release();
+    if (freezes == 0 || --*freezes == 0) Sounds()->ContinueAllSounds(SoundsManager::Silence::FrozenApp);
 }
 
 }  // namespace Zandrel

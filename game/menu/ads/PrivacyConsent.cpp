@@ -94,7 +94,7 @@ bool PrivacyConsent::IsPrivacyOptionsRequired() { return Consent::AreOptionsRequ
 std::string PrivacyConsent::DescribeState() {
     switch (Consent::GetStatus()) {
         case Consent::Status::NotRequired: return "not required";
-        case Consent::Status::Obtained: return "made, ads allowed";
+        case Consent::Status::Obtained: return CanRequestAds() ? "made, ads allowed" : "made, the player wants no ads";
         case Consent::Status::Required: return "missing, the consent form wasn't answered yet";
         default: return "unknown, the consent info couldn't be loaded yet (internet?)";
     }

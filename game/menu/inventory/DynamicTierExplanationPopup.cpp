@@ -1,3 +1,4 @@
+#include "game/foundation/popups/UIPopup.h"
 #include "game/collection/DynamicTierManager.h"
 #include "game/collection/WeaponData.h"
 #include "game/menu/inventory/LevelableDisplay.h"
