@@ -17,6 +17,7 @@ using engine::DateTime;
 namespace {
 
 constexpr const char *kPermission = "notifications", *kAll = "reminders";
+const std::string kUnits = "zandrel-";  // what the desktop's timers are called, before the id
 
 /// One line each: when, whether weekly, id, title, text, with tabs between them.
 struct Entry {
@@ -54,6 +55,27 @@ void Save(const std::vector<Entry>& all) {
     }
     Preferences::Set(kAll, text);
 }
+
+/// Those whose time has come. Weekly ones come again.
+std::vector<Entry> TakeDue() {
+    constexpr double kWeek = 7 * 86'400;
+    std::vector<Entry> all = Load(), due;
+    double now = DateTime::UtcNow().ToUnix();
+    for (Entry& each : all) {
+        if (each.due > now) continue;
+        due.push_back(each);
+        while (each.weekly && each.due <= now) each.due += kWeek;
+    }
+    std::erase_if(all, [now](const Entry& each) { return each.due <= now; });
+    if (!due.empty()) Save(all);
+    return due;
+}
+
+std::vector<std::string> ToCommand(const Entry& entry) {
+    return {"notify-send", "--app-name=Zandrel", "--", entry.title, entry.text};
+}
+
+bool IsAllowed() { return Preferences::Get(kPermission) == "yes"; }
 
 double NextTime(const Notifications::Weekly& weekly) {
     DateTime now = DateTime::Now(), day = now.Date().AddDays((weekly.weekday - now.DayOfWeek() + 7) % 7);
@@ -108,22 +130,32 @@ std::vector<std::string> Notifications::Scheduled() {
 }
 
 void Notifications::ShowDue() {
-    constexpr double kWeek = 7 * 86'400;
-    std::vector<Entry> all = Load(), due;
-    double now = DateTime::UtcNow().ToUnix();
-    for (Entry& each : all) {
-        if (each.due > now) continue;
-        due.push_back(each);
-        while (each.weekly && each.due <= now) each.due += kWeek;
-    }
-    if (due.empty()) return;
-    std::erase_if(all, [now](const Entry& each) { return each.due <= now; });
-    Save(all);
+    std::vector<Entry> due = TakeDue();
+    if (due.empty() || !IsAllowed()) return;
     for (const Entry& each : due) {
-        if (!StartProgram({"notify-send", "--app-name=Zandrel", "--", each.title, each.text}))
-            engine::Log::Message("reminder: " + each.title + " " + each.text);
+        if (!StartProgram(ToCommand(each))) engine::Log::Message("reminder: " + each.title + " " + each.text);
     }
     onReceived.Raise();
+}
+
+void Notifications::HandOver() {
+    if (!IsAllowed()) return;
+    constexpr const char* kDays[] = {"Sun", "Mon", "Tue", "Wed", "Thu", "Fri", "Sat"};
+    for (const Entry& each : Load()) {
+        DateTime due = DateTime::FromUnix(each.due);
+        std::string time = (each.weekly ? kDays[due.DayOfWeek()] + std::string(" *-*-*") : due.Format("yyyy-MM-dd")) +
+                           due.Format(" HH:mm:ss") + " UTC";
+        std::vector<std::string> command{
+            "systemd-run", "--user", "--quiet", "--collect", "--unit=" + kUnits + each.id, "--on-calendar=" + time};
+        for (const std::string& word : ToCommand(each)) command.push_back(word);
+        if (!StartProgram(command)) return;
+    }
+}
+
+void Notifications::TakeBack() {
+    if (Load().empty()) return;
+    StartProgram({"systemctl", "--user", "--quiet", "stop", kUnits + "*.timer"});
+    TakeDue();
 }
 
 }  // namespace services

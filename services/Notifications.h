@@ -8,8 +8,8 @@
 
 namespace services {
 
-/// Reminders that the machine shows later, also when the game doesn't run. They are kept between runs; here they are
-/// shown by the desktop while the game runs.
+/// Reminders that the machine shows later, also when the game doesn't run: until it is closed the game looks for what
+/// is due, then timers of the desktop do, where it has any.
 class Notifications {
 public:
     enum class Permission { NotDetermined, Denied, Authorized, Provisional };
@@ -35,8 +35,12 @@ public:
     static std::vector<std::string> Scheduled();
     static inline engine::StaticEvent<> onReceived;
 
-    // --- for the frame loop
+    // --- while the game runs
     static void ShowDue();
+    /// When it ends: the desktop shows them from now on.
+    static void HandOver();
+    /// When it starts: the desktop leaves them to the game. Those whose time has passed are over.
+    static void TakeBack();
 };
 
 }  // namespace services

@@ -6,6 +6,7 @@
 #include "services/Backend.h"
 #include "services/Cloud.h"
 #include "services/Consent.h"
+#include "services/Dialog.h"
 #include "services/Http.h"
 #include "services/Leaderboards.h"
 #include "services/Notifications.h"
@@ -151,6 +152,69 @@ TEST(ServicesTest, AnAdvertisementCanEndInEveryWay) {
     };
     for (const auto& each : cases)
         EXPECT_EQ(Watch(each.name, each.answer), each.told) << each.name << " " << each.answer;
+}
+
+TEST(ServicesTest, ANoIsANo) {
+    Host host;
+    auto choose = [&](const char* choice) {
+        Answers::Set("consent-form", choice);
+        Consent::ShowOptions(ErrorTold());
+        host.Run(0.1);
+        return Consent::CanRequestAds();
+    };
+    Answers::Set("consent-region", "asked");
+    Consent::Update(ErrorTold());
+    host.Run(0.1);
+    EXPECT_FALSE(Consent::CanRequestAds());
+    EXPECT_TRUE(choose("yes"));
+    EXPECT_FALSE(choose("no"));
+    for (const char* name : {"consent-region", "consent-form"}) Answers::Set(name, "");
+    Consent::Reset();
+}
+
+TEST(ServicesTest, QuestionsComeOneAfterTheOtherAndSomeLetTheGameGoOn) {
+    Host host;
+    Scenes::Load("HeavyObjects");  // buttons sound
+    host.Run(1);
+    told.clear();
+    auto press = [&](const std::string& name) {
+        Ref<Button> button;
+        int dialogs = 0;
+        for (Object* top : World::Tops()) {
+            ForTree(*top, [&](Object& each) {
+                if (each.Name() == "dialog") dialogs++;
+                if (each.Name() == name && each.Parent()) button = each.Find<Button>();
+                return true;
+            });
+        }
+        EXPECT_EQ(dialogs, 1);
+        button->onClick.Raise();
+        host.Run(0.1);
+    };
+    auto ask = [](const char* name, Dialog::Game game) {
+        Dialog::Ask(name, {}, Always([name](const std::string& answer) { told += name + (" " + answer + " "); }), game);
+    };
+    ask("update", Dialog::Game::GoesOn);
+    EXPECT_EQ(Clock::TimeScale(), 1);
+    ask("signin", Dialog::Game::Waits);
+    EXPECT_EQ(Clock::TimeScale(), 0);
+    press("no");
+    EXPECT_EQ(Clock::TimeScale(), 0);
+    press("yes");
+    EXPECT_EQ(Clock::TimeScale(), 1);
+    EXPECT_EQ(told, "update no signin yes ");
+}
+
+TEST(ServicesTest, RemindersThatFellDueMeanwhileAreOver) {
+    Host host;
+    Notifications::CancelAll();
+    Notifications::Schedule({"over", "", "", 3600, {}});
+    Notifications::Schedule({"ahead", "", "", 3 * 86'400, {}});
+    Notifications::Schedule({"weekly", "", "", 0, Notifications::Weekly{0, 12}});
+    Clock::SetDeviceTime(DateTime::UtcNow().ToUnix() + 2 * 86'400);
+    Notifications::TakeBack();
+    EXPECT_EQ(Notifications::Scheduled(), (std::vector<std::string>{"ahead", "weekly"}));
+    Notifications::CancelAll();
 }
 
 }  // namespace

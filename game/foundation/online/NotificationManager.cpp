@@ -28,6 +28,7 @@ void NotificationManager::OnCreated() {
     AppState::OnAppStateLoaded.Add(this, &NotificationManager::OnAppStateLoaded);
     Notifications::onReceived.Add(this, &NotificationManager::OnNotificationReceived);
     OnPermissionChange.Add(this, &NotificationManager::CancelAndRescheduleEngagementNotifications);
+    Notifications::TakeBack();
     Every(this, kLookForDue, kLookForDue, [] { Notifications::ShowDue(); });
 }
 

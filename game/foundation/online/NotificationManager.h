@@ -29,6 +29,7 @@ public:
 
 protected:
     void OnCreated() override;
+    void OnAppQuitting() override { services::Notifications::HandOver(); }
 
 private:
     struct NotificationData {
