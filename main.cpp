@@ -1,10 +1,14 @@
+#include <SDL.h>
+
 #include <cstdio>
 #include <cstdlib>
 #include <map>
 
 #include "engine/App.h"
 #include "engine/Preview.h"
+#include "engine/Window.h"
 #include "game/foundation/Languages.h"
+#include "game/foundation/RecentLogBuffer.h"
 #include "morvique/LocalizationSystem.h"
 #include "services/Answers.h"
 #include "services/Links.h"
@@ -85,17 +89,21 @@ int main(int count, char** arguments) {
         Arguments given = ReadArguments(count, arguments);
         std::string& save = given["--save"];
         if (save.empty() && given["--run"].empty()) save = engine::App::PlayersFolder("zandrel");
-        if (const std::string& link = given["https://"]; !link.empty() && services::Links::HandOver(link, save))
-            return 0;
+        bool byHand = given["--run"].empty() && given["--show"].empty() && given["--benchmark"].empty();
+        if (byHand && services::Links::HandOver(given["https://"], save)) return 0;
         options = ToOptions(given);
     } catch (const std::logic_error&) {
         std::fputs(kUse, stderr);
         return 2;
     }
     try {
+        Zandrel::RecentLogBuffer::Initialize();
+        engine::Window::whileWaiting = &services::Links::ComeIfCalled;
         return engine::App::Run(options);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
+        // Who started it by its icon sees no terminal.
+        if (options.script.empty()) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Zandrel", error.what(), nullptr);
         return 1;
     }
 }

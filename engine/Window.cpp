@@ -193,6 +193,9 @@ void Window::Raise() {
 
 void Window::ShowCursor(bool visible) { SDL_ShowCursor(visible ? SDL_ENABLE : SDL_DISABLE); }
 
-void Window::WaitForInput() { SDL_WaitEventTimeout(nullptr, 100); }
+void Window::WaitForInput() {
+    if (whileWaiting) whileWaiting();
+    SDL_WaitEventTimeout(nullptr, 100);
+}
 
 }  // namespace engine

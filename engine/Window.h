@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 namespace engine {
 
 /// The window on the player's desk, and what his hands do there.
@@ -19,6 +21,7 @@ public:
     static void Raise();
     /// Sleeps until something happens, but never long: the program may be asked to end.
     static void WaitForInput();
+    static inline std::function<void()> whileWaiting;  ///< looks for what else may wake it
 };
 
 }  // namespace engine

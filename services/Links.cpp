@@ -41,11 +41,16 @@ int OpenMailbox() {
     return -1;
 }
 
-std::string TakeFromMailbox() {
+/// The length of the next letter, below 0 if there is none.
+ssize_t Receive(char* letter, size_t size, int flags) {
     static const int mailbox = OpenMailbox();
+    return mailbox < 0 ? -1 : recv(mailbox, letter, size, flags);
+}
+
+std::string TakeFromMailbox() {
     char letter[kLongest];
-    ssize_t length = mailbox < 0 ? 0 : recv(mailbox, letter, sizeof(letter), 0);
-    if (length <= 0) return "";
+    ssize_t length = Receive(letter, sizeof(letter), 0);
+    if (length < 0) return "";
     engine::Window::Raise();
     return {letter, static_cast<size_t>(length)};
 }
@@ -75,6 +80,11 @@ bool Links::HandOver(const std::string& address, const std::string& saveFolder) 
                           reinterpret_cast<const sockaddr*>(&*mailbox), sizeof(*mailbox));
     close(sender);
     return sent == static_cast<ssize_t>(address.size());
+}
+
+void Links::ComeIfCalled() {
+    char letter = 0;
+    if (Receive(&letter, 1, MSG_PEEK) >= 0) engine::Window::Raise();
 }
 
 void Links::Share(const std::string& text) {

@@ -10,9 +10,11 @@ public:
     static void Open(const std::string& address);
     /// The address by which another program has opened this one: once, and else empty.
     static std::string TakeOpened();
-    /// For a second program that was started with an address: gives it to the one that runs with the same save, which
-    /// comes to the front. False if none does.
+    /// For a second start: the program that runs with the same save comes to the front and gets the address, if there
+    /// is one. False if none runs.
     static bool HandOver(const std::string& address, const std::string& saveFolder);
+    /// For a program that waits in the background: it comes to the front if a second one was started.
+    static void ComeIfCalled();
     /// Onto the clipboard, for the player to send it to whom he likes.
     static void Share(const std::string& text);
     /// Everything but letters, digits and -._~ as %XX.
