@@ -191,7 +191,7 @@ int App::Run(const Options& wanted) {
     Renderer::End();
     Window::Close();
     if (!ownFolder.empty()) std::filesystem::remove_all(ownFolder);
-    return byScript && (asked || Log::FaultCount() > 0) ? 1 : status;
+    return byScript && (asked || Script::FaultCount() > 0) ? 1 : status;
 }
 
 }  // namespace engine

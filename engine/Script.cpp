@@ -1,6 +1,7 @@
 #include "engine/Script.h"
 
 #include <algorithm>
+#include <atomic>
 #include <cmath>
 #include <cstdio>
 #include <ctime>
@@ -22,8 +23,19 @@ std::map<std::string, Command>& Commands() {
     return commands;
 }
 
+// --- faults
+
+std::vector<std::string> expected;
+std::atomic<int> expectedCount = 0;
+
+void LookWhetherExpected(Log::Kind kind, const std::string& text) {
+    if (kind == Log::Kind::Message || kind == Log::Kind::Warning) return;
+    expectedCount += std::any_of(expected.begin(), expected.end(),
+                                 [&](const std::string& part) { return text.find(part) != std::string::npos; });
+}
+
 void FailOnFaults() {
-    if (Log::FaultCount() > 0) throw std::runtime_error("the program logged a fault");
+    if (Script::FaultCount() > 0) throw std::runtime_error("the program logged a fault");
 }
 
 /// "print tree" is a command of its own, "print" needn't be one.
@@ -43,6 +55,13 @@ const Command& FindCommand(Script::Words& words) {
 }
 
 bool isOver = false;
+
+/// What a script says at its head of the world outside holds before the game asks for it.
+bool SetsStage(const std::string& line) {
+    Script::Words words(line);
+    std::string first = words.AreLeft() ? words.Next() : "#";
+    return first.starts_with('#') || first == "answer" || first == "date" || first == "expect";
+}
 
 // --- what frames cost
 
@@ -75,6 +94,10 @@ void PrintTimes(const char* what, std::vector<double>& times) {
 }
 
 [[maybe_unused]] const bool added = [] {
+    Script::AddCommand("expect", [](Script::Words& words) {
+        if (expected.empty()) Log::AddListener(&LookWhetherExpected);
+        expected.push_back(words.Rest());
+    });
     Script::AddCommand("measure", [](Script::Words&) { measures = true; });
     Script::AddCommand("print times", [](Script::Words&) {
         if (played.empty()) throw std::runtime_error("nothing was measured");
@@ -148,15 +171,19 @@ void Script::RunUntil(const std::function<bool()>& condition, double longestSeco
     }
 }
 
+int Script::FaultCount() { return Log::FaultCount() - expectedCount; }
+
 int Script::Run(const std::string& file) {
     std::ifstream text(file);
     int number = 0;
     std::string line = "the first frame";
     try {
         if (!text) throw std::runtime_error("there is no such script");
+        bool more = true;
+        for (; (more = static_cast<bool>(std::getline(text, line))) && SetsStage(line); number++) Do(line);
         RunFrames(1);  // the first scene is there
         if (const std::string& scene = App::GetOptions().scene; !scene.empty()) Do("wait scene " + scene + " 60");
-        for (; !isOver && std::getline(text, line); number++) Do(line);
+        for (; more && !isOver; number++, more = static_cast<bool>(std::getline(text, line))) Do(line);
         return 0;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s:%d: %s: %s\n", file.c_str(), number + 1, line.c_str(), error.what());

@@ -28,6 +28,9 @@ public:
     /// Returns the exit status.
     static int Run(const std::string& file);
 
+    /// How many faults the program has logged that the script didn't expect.
+    static int FaultCount();
+
     // --- for commands
     /// One more line, such as the rest of this one.
     static void Do(const std::string& line);

@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <set>
+
 #include "game/foundation/AppState.h"
 #include "game/foundation/CLogger.h"
 #include "game/foundation/Preloader.h"
@@ -13,9 +15,26 @@ COMPONENT(AnalyticsBackendManager);
 
 using services::Backend;
 
+namespace {
+
+PerRun<std::set<std::string>> reported;
+
+/// Whoever threw it, on whatever thread: each once a run, for some come with every frame.
+void ReportException(Log::Kind kind, const std::string& text) {
+    if (kind != Log::Kind::Exception) return;
+    MainThread::Post([text] {
+        if (reported->insert(text).second) AnalyticsBackendManager::LogCrashReportException(text);
+    });
+}
+
+}  // namespace
+
 void AnalyticsBackendManager::OnCreated() {
     SingletonDDOL::OnCreated();
-    if (IsInstance()) Preloader::AddLoadable(this);
+    if (!IsInstance()) return;
+    Preloader::AddLoadable(this);
+    static bool listens = false;
+    if (!std::exchange(listens, true)) Log::AddListener(&ReportException);
 }
 
 Routine AnalyticsBackendManager::InitializeBackendAsync() {
@@ -43,9 +62,6 @@ Routine AnalyticsBackendManager::SetUpBackendApp() {
     HasAppSetupFinished = true;
 }
 
-void AnalyticsBackendManager::SetCustomCrashReportKey(const std::string& key, const std::string& value) {
-    if (IsAvailable()) Backend::SetCrashKey(key, value);
-}
 void AnalyticsBackendManager::LogCrashReportException(const std::string& what) {
     if (IsAvailable()) Backend::ReportException(what);
 }

@@ -19,7 +19,6 @@ public:
     static inline PerRun<int> DependencyStatus = kUnavailable;  ///< 0: available
     static bool IsAvailable() { return DependencyStatus == 0; }
 
-    static void SetCustomCrashReportKey(const std::string& key, const std::string& value);
     static void LogCrashReportException(const std::string& what);
 
     Routine InvokeLoadable() override { return InitializeBackendAsync(); }
