@@ -4,18 +4,24 @@
 #include <map>
 
 #include "engine/App.h"
+#include "engine/DateTime.h"
 #include "engine/Json.h"
 #include "engine/Log.h"
 #include "engine/PerRun.h"
 #include "services/Answers.h"
 #include "services/Http.h"
+#include "services/Preferences.h"
 #include "services/Settings.h"
 
 namespace services {
 namespace {
 
 engine::PerRun<bool> collects = false;
-engine::PerRun<std::map<std::string, std::string>> crashKeys, settings;
+engine::PerRun<std::map<std::string, std::string>> settings;
+
+// The last good answer, and when it came: it holds until there is a newer one.
+constexpr const char *kKept = "remoteSettings", *kKeptAt = "remoteSettingsTime";
+constexpr double kFreshFor = 4 * 3600;  // seconds
 
 void Write(const std::string& line) {
     if (!collects || engine::App::SaveFolder().empty()) return;
@@ -27,10 +33,11 @@ bool TakeSettings(const std::string& text) {
     try {
         std::map<std::string, std::string> fresh;
         engine::Value all = engine::ParseJson(text, "the settings from afar");
+        if (!all.IsMap()) return false;
         for (const auto& [name, value] : all.Entries())
             fresh[name] = value.IsString() ? value.String() : engine::WriteJson(value);
         settings = std::move(fresh);
-        return all.IsMap();
+        return true;
     } catch (const engine::JsonError& error) {
         engine::Log::Warning(error.what());
         return false;
@@ -70,21 +77,21 @@ void Backend::LogEvent(const std::string& event, const std::vector<Parameter>& p
     Write(line);
 }
 
-void Backend::SetCrashKey(const std::string& key, const std::string& value) { (*crashKeys)[key] = value; }
-
-void Backend::ReportException(const std::string& what) {
-    std::string line = "exception \"" + what + '"';
-    for (const auto& [key, value] : *crashKeys) line += ' ' + key + '=' + value;
-    Write(line);
-}
+void Backend::ReportException(const std::string& what) { Write("exception \"" + what + '"'); }
 
 void Backend::FetchSettings(int timeoutMilliseconds, engine::Callback<bool> fetched) {
-    Answers::Tell("settings", "ok", [timeoutMilliseconds, fetched](const std::string& answer) {
-        std::string address = Settings::Text("remoteSettings");
+    std::string address = Settings::Text("remoteSettings");
+    if (std::string kept = Preferences::Get(kKept); !address.empty() && !kept.empty()) TakeSettings(kept);
+    Answers::Tell("settings", "ok", [address, timeoutMilliseconds, fetched](const std::string& answer) {
         if (answer != "ok") return fetched(false);
         if (address.empty()) return fetched(TakeSettings(ReadOwnSettings()));
-        Http::Get(address, (timeoutMilliseconds + 999) / 1000, engine::Always([fetched](const Http::Answer& page) {
-                      fetched(page.status == 200 && page.error.empty() && TakeSettings(page.body));
+        double now = engine::DateTime::UtcNow().ToUnix(), age = now - std::atof(Preferences::Get(kKeptAt).c_str());
+        if (age >= 0 && age < kFreshFor) return fetched(true);
+        Http::Get(address, (timeoutMilliseconds + 999) / 1000, engine::Always([now, fetched](const Http::Answer& page) {
+                      if (page.status != 200 || !page.error.empty() || !TakeSettings(page.body)) return fetched(false);
+                      Preferences::Set(kKept, page.body);
+                      Preferences::Set(kKeptAt, std::to_string(now));
+                      fetched(true);
                   }));
     });
 }

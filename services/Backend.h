@@ -12,7 +12,7 @@ namespace services {
 
 /// Statistics, crash reports and settings from afar. No service is asked here: what the game tells goes to the file
 /// events.log in the save folder, and only after the player's consent. Settings come from the address that
-/// settings.json names, or from the file remote.json in the save folder.
+/// settings.json names, every four hours at most, or from the file remote.json in the save folder.
 class Backend {
 public:
     /// Answers with a code, 0 if everything is there.
@@ -31,7 +31,6 @@ public:
     static void SetCollection(bool on);
     static void LogEvent(const std::string& event, const std::vector<Parameter>& parameters);
 
-    static void SetCrashKey(const std::string& key, const std::string& value);
     static void ReportException(const std::string& what);
 
     /// Brings the values up to date; answers whether that went well.

@@ -56,6 +56,13 @@ void SyncFolder(const std::string& path) {
     close(folder);
 }
 
+/// False, for who was asked to save.
+bool TellThatSavingFailed(const std::string& why) {
+    engine::Log::Error("The game can't be saved: " + why);
+    KeyValueStore::onSavingFailed.Raise();
+    return false;
+}
+
 }  // namespace
 
 bool KeyValueStore::Open(const std::string& file) {
@@ -92,8 +99,8 @@ bool KeyValueStore::Read(const std::string& file) {
     }
 }
 
-void KeyValueStore::Save() {
-    if (path.empty()) return;
+bool KeyValueStore::Save() {
+    if (path.empty()) return true;
     engine::Value all = engine::Value::Map();
     for (size_t kind = 0; kind < std::size(kKinds); kind++) {
         engine::Value entries = engine::Value::Map();
@@ -103,14 +110,14 @@ void KeyValueStore::Save() {
         all.Set(kKinds[kind], entries);
     }
     std::string fresh = path + ".new";
-    if (!WriteThrough(fresh, engine::WriteJson(all, true) + "\n"))
-        return engine::Log::Error("The game can't be saved to " + fresh);
+    if (!WriteThrough(fresh, engine::WriteJson(all, true) + "\n")) return TellThatSavingFailed(fresh);
     std::error_code error;
     std::filesystem::remove(path + ".before", error);
     std::filesystem::create_hard_link(path, path + ".before", error);
     std::filesystem::rename(fresh, path, error);
-    if (error) return engine::Log::Error("The game can't be saved: " + error.message());
+    if (error) return TellThatSavingFailed(error.message());
     SyncFolder(path);
+    return true;
 }
 
 const KeyValueStore::Value* KeyValueStore::Find(const std::string& key) const {

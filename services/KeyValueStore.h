@@ -5,6 +5,8 @@
 #include <variant>
 #include <vector>
 
+#include "engine/Event.h"
+
 namespace services {
 
 /// Values under names, in one file. They stay in memory until Save, which replaces the file as a whole.
@@ -15,8 +17,10 @@ public:
     /// Reads the file. A broken one is kept as "*.broken", and the one before it counts. Without any the store begins
     /// empty. Says whether there was a sound one.
     bool Open(const std::string& path);
-    /// Whenever the program or the machine ends, the file holds all of this or all of what was saved before.
-    void Save();
+    /// Whenever the program or the machine ends, the file holds all of this or all of what was saved before. False if
+    /// the disk didn't take it.
+    bool Save();
+    static inline engine::StaticEvent<> onSavingFailed;
 
     const Value* Find(const std::string& key) const;
     template <class T>

@@ -9,13 +9,20 @@
 namespace services {
 namespace {
 
-/// Keeps the other programs of this machine out of the folder for a moment.
+/// Keeps the other programs of this machine out of the folder for a moment. One that doesn't let go of it isn't waited
+/// for.
 class FolderLock {
 public:
     explicit FolderLock(const std::string& file)
         : folder(open(std::filesystem::path(file).parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)) {
-        if (folder >= 0) flock(folder, LOCK_EX);
+        constexpr int kTries = 50;
+        constexpr useconds_t kPause = 10'000;  // microseconds
+        for (int i = 0; folder >= 0 && !isHeld && i < kTries; i++) {
+            if (i > 0) usleep(kPause);
+            isHeld = flock(folder, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
+        }
     }
+    bool IsHeld() const { return isHeld || folder < 0; }
     ~FolderLock() {
         if (folder >= 0) close(folder);
     }
@@ -24,6 +31,7 @@ public:
 
 private:
     int folder;
+    bool isHeld = false;
 };
 
 bool AreEqual(const KeyValueStore::Value* a, const KeyValueStore::Value* b) { return a && b ? *a == *b : a == b; }
@@ -39,6 +47,7 @@ bool SharedStore::Open(const std::string& path) {
 bool SharedStore::Merge() {
     if (Path().empty()) return false;
     FolderLock lock(Path());
+    if (!lock.IsHeld()) return false;  // the next time brings both together
     KeyValueStore theirs;
     bool cameIn = false;
     if (theirs.Open(Path())) {  // a missing file doesn't mean that everything was removed

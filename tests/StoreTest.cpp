@@ -69,6 +69,14 @@ TEST_F(StoreTest, TheStateBeforeADamagedOneStays) {
     }
 }
 
+TEST_F(StoreTest, WhatTheDiskDoesNotTakeIsTold) {
+    KeyValueStore store;
+    store.Open(path);
+    EXPECT_TRUE(store.Save());
+    store.Open(folder + "/missing/save.json");
+    EXPECT_FALSE(store.Save());
+}
+
 /// Saves one state after the other, each with the same number under all keys, until somebody ends it.
 [[noreturn]] void SaveForEver(const std::string& path) {
     KeyValueStore store;

@@ -5,6 +5,8 @@
 #include "game/foundation/CLogger.h"
 #include "game/foundation/DataManager.h"
 #include "game/foundation/Scenes.h"
+#include "game/foundation/popups/TextPopupUI.h"
+#include "services/KeyValueStore.h"
 
 namespace Zandrel {
 
@@ -14,6 +16,7 @@ void DisplayManager::OnCreated() {
     SingletonDDOL::OnCreated();
     if (!IsInstance()) return;
     DataManager::onDeleteGamestate.Add(this, &DisplayManager::OnDeleteGamestate);
+    services::KeyValueStore::onSavingFailed.Add(this, &DisplayManager::OnSavingFailed);
     engine::Scenes::onUnloaded.Add(this, &DisplayManager::OnSceneUnloaded);
     Renderer::SetBlur(0);
     DecideOverlay(true);
@@ -30,13 +33,9 @@ Ref<UIPopup> DisplayManager::Open(Ref<UIPopup> popup) {
     SetBlur(true);
     if (!uiPopups.empty()) {
         Ref<UIPopup> below = uiPopups.back();
-        Ref<Object> lower =
-            below->PlaceInsideSafearea() ? screenSpaceCameraSaveAreaContainer : screenSpaceCamera->object;
-        below->object->SetParent(lower, Keep::Local);
+        below->object->SetParent(LayerOf(*below, false), Keep::Local);
     }
-    Ref<Object> top =
-        popup->PlaceInsideSafearea() ? screenSpaceOverlaySaveAreaContainer : Ref<Object>(screenSpaceOverlay->object);
-    Ref<UIPopup> opened = Instantiate(popup, top);
+    Ref<UIPopup> opened = Instantiate(popup, LayerOf(*popup, true));
     uiPopups.push_back(opened);
     opened->onPopupDestroyed.Add(this, &DisplayManager::OnPopupDestroyed);
     DecideOverlay(uiPopups.size() == 1);
@@ -51,15 +50,16 @@ void DisplayManager::OnPopupDestroyed() {
     if (uiPopups.empty()) {
         SetBlur(false);
     } else {
-        ShowOnTop(uiPopups.back());
+        uiPopups.back()->object->SetParent(LayerOf(*uiPopups.back(), true), Keep::Local);
     }
     DecideOverlay(uiPopups.empty());
 }
 
-void DisplayManager::ShowOnTop(Ref<UIPopup> popup) {
-    Ref<Object> top =
-        popup->PlaceInsideSafearea() ? screenSpaceOverlaySaveAreaContainer : Ref<Object>(screenSpaceOverlay->object);
-    popup->object->SetParent(top, Keep::Local);
+/// The top one lies over the blur, all others under it.
+Ref<Object> DisplayManager::LayerOf(const UIPopup& popup, bool isTop) const {
+    if (popup.PlaceInsideSafearea())
+        return isTop ? screenSpaceOverlaySaveAreaContainer : screenSpaceCameraSaveAreaContainer;
+    return (isTop ? screenSpaceOverlay : screenSpaceCamera)->object;
 }
 
 void DisplayManager::RemoveAllPopups() {
@@ -76,6 +76,14 @@ void DisplayManager::DecideOverlay(bool isFirstPopupInStack) {
     if (additionalOverlay) additionalOverlay->SetEnabled(show);
     if (show) UpdateAdditionalOverlay(uiPopups.back(), false);
     (show ? onShowAdditionalOverlay : onHideAdditionalOverlay).Raise(isFirstPopupInStack);
+}
+
+/// Once a run: the player can make room on the disk, and may go on playing until then. Not while the program ends.
+void DisplayManager::OnSavingFailed() {
+    if (std::exchange(hasToldOfSaving, true)) return;
+    MainThread::Post([self = Ref<DisplayManager>(this)] {
+        if (self) self->CreateTextPopup(self->savingFailedL, true)->SetErrorPanel();
+    });
 }
 
 // --- the row of balances

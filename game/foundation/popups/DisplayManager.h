@@ -65,7 +65,8 @@ protected:
 private:
     Ref<UIPopup> Open(Ref<UIPopup> popup);
     void OnPopupDestroyed();
-    void ShowOnTop(Ref<UIPopup> popup);
+    Ref<Object> LayerOf(const UIPopup& popup, bool isTop) const;
+    void OnSavingFailed();
     void DecideOverlay(bool isFirstPopupInStack);
     void UpdateDisplayPositions();
     Tween FadeVeil(float alpha, float duration);
@@ -78,16 +79,17 @@ private:
     Ref<Canvas> screenSpaceOverlay, screenSpaceCamera;
     Ref<Object> screenSpaceOverlaySaveAreaContainer, screenSpaceCameraSaveAreaContainer;
     Ref<Image> screenDark;
-    LocalizedString connectionErrorL;
+    LocalizedString connectionErrorL, savingFailedL;
     Ref<Canvas> additionalOverlay;
     Ref<BalanceDisplay> multiplierLevelDisplay;
     std::vector<Ref<Object>> leftSideDisplays, rightSideDisplays;
     std::vector<float> leftSideYPositions, rightSideYPositions;
     EDITOR_FIELDS(DisplayManager, SingletonDDOL<DisplayManager>, maxBlur, fadeInDuration, fadeOutDuration,
                   screenSpaceOverlay, screenSpaceCamera, screenSpaceOverlaySaveAreaContainer,
-                  screenSpaceCameraSaveAreaContainer, screenDark, connectionErrorL, additionalOverlay, levelDisplay,
-                  specialLevelDisplay, goldDisplay, abilityTokenDisplay, evolutionTokenDisplay, respawnKeysDisplay,
-                  multiplierLevelDisplay, leftSideDisplays, rightSideDisplays, leftSideYPositions, rightSideYPositions)
+                  screenSpaceCameraSaveAreaContainer, screenDark, connectionErrorL, savingFailedL, additionalOverlay,
+                  levelDisplay, specialLevelDisplay, goldDisplay, abilityTokenDisplay, evolutionTokenDisplay,
+                  respawnKeysDisplay, multiplierLevelDisplay, leftSideDisplays, rightSideDisplays, leftSideYPositions,
+                  rightSideYPositions)
 
     struct HighlightedElement {
         Ref<Object> element, initialParent;
@@ -95,7 +97,7 @@ private:
         int siblingIndex;
     };
     std::vector<Ref<UIPopup>> uiPopups;  // the last one is the top
-    bool blurActiveDesired = false;
+    bool blurActiveDesired = false, hasToldOfSaving = false;
     Tween activeBlurFadingTween;
     std::vector<HighlightedElement> highlightedElements;
     Tween leavingHighlight;

@@ -8,7 +8,7 @@ namespace Zandrel {
 COMPONENT(AnimatedPopupManager);
 COMPONENT(UIAnimatedPopup);
 COMPONENT(UIAnimatedPopupScrollviewFix);
-COMPONENT(ScrollViewScaleAnimationShit);
+COMPONENT(ScrollViewScaleAnimationFix);
 
 Tween& AnimatedPopupManager::Ease(Tween& tween) {
     bool own = Instance() && !Instance()->customShowAnimation.points.empty();
@@ -73,7 +73,7 @@ void UIAnimatedPopupScrollviewFix::OnCreated() {
         AnimatedPopupManager::AnimatedPopupDuration());
 }
 
-void ScrollViewScaleAnimationShit::OnCreated() {
+void ScrollViewScaleAnimationFix::OnCreated() {
     scrollRect->SetEnabled(false);
     popupAnimation->onAnimationCompleted.Add(For(this, [this] { scrollRect->SetEnabled(true); }));
 }

@@ -63,14 +63,14 @@ private:
 };
 
 /// The same until the animation says that it is complete.
-class ScrollViewScaleAnimationShit : public Component {
+class ScrollViewScaleAnimationFix : public Component {
 protected:
     void OnCreated() override;
 
 private:
     Ref<UIAnimatedPopup> popupAnimation;
     Ref<ScrollView> scrollRect;
-    EDITOR_FIELDS(ScrollViewScaleAnimationShit, Component, popupAnimation, scrollRect)
+    EDITOR_FIELDS(ScrollViewScaleAnimationFix, Component, popupAnimation, scrollRect)
 };
 
 }  // namespace Zandrel
