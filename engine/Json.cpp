@@ -6,6 +6,7 @@
 #include <iterator>
 #include <mutex>
 #include <nlohmann/json.hpp>
+#include <tuple>
 
 namespace engine {
 namespace {
@@ -129,7 +130,6 @@ public:
     bool start_array(size_t) override { return Open(Value::List()); }
     bool end_array() override { return Close(); }
     bool key(string_t& name) override {
-        if (open.back()->Find(name)) Fail(fmt::format("\"{}\" stands here twice", name));
         open.back()->Entries().emplace_back(std::move(name), Value());
         return true;
     }
@@ -143,6 +143,18 @@ private:
         here.line = line;
         here.file = file;
         throw JsonError(here.Place() + ": " + what);
+    }
+    /// All at once: a map may have very many names.
+    void FailOnDoubledNames(const std::vector<Value::Entry>& entries) const {
+        std::vector<const Value::Entry*> sorted;
+        for (const Value::Entry& each : entries) sorted.push_back(&each);
+        auto byName = [](auto* a, auto* b) { return std::tie(a->first, a) < std::tie(b->first, b); };
+        std::sort(sorted.begin(), sorted.end(), byName);
+        auto twice =
+            std::adjacent_find(sorted.begin(), sorted.end(), [](auto* a, auto* b) { return a->first == b->first; });
+        if (twice == sorted.end()) return;
+        line = twice[1]->second.line;
+        Fail(fmt::format("\"{}\" stands here twice", (*twice)->first));
     }
     Value& Place(Value value) {
         value.line = line;
@@ -163,6 +175,7 @@ private:
         return true;
     }
     bool Close() {
+        if (open.back()->IsMap()) FailOnDoubledNames(open.back()->Entries());
         open.pop_back();
         return true;
     }

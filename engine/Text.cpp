@@ -46,17 +46,48 @@ bool ClingsToTheLast(char32_t c) {
            c == ')' || c == '!' || c == '?' || c == '.' || c == ',' || c == ':';
 }
 
-}  // namespace
-
 // --- tags
+
+/// Takes back what a tag has done to a look inside it, but nothing that another one did there.
+void TakeBack(const std::string& tag, const MarkedText::Look& ended, const MarkedText::Look& outside,
+              MarkedText::Look& look) {
+    if (tag == "b") look.bold = outside.bold;
+    if (tag == "s") look.strike = outside.strike;
+    if (tag == "size") look.size = outside.size;
+    if (tag == "nobr") look.together = outside.together;
+    if (tag == "link") look.link = outside.link;
+    if ((tag == "link" || tag == "color") && look.colour == ended.colour) look.colour = outside.colour;
+}
+
+/// Ends what was opened last under this name, also in the middle of others.
+bool EndTag(const std::string& tag, std::vector<std::string>& names, std::vector<MarkedText::Look>& open) {
+    static const std::string_view known[] = {"b", "s", "size", "color", "nobr", "link"};
+    if (std::find(std::begin(known), std::end(known), tag) == std::end(known)) return false;
+    size_t place = names.size() - 1;
+    while (place > 0 && names[place] != tag) place--;
+    if (place == 0) return true;
+    for (size_t i = place + 1; i < open.size(); i++) TakeBack(tag, open[place], open[place - 1], open[i]);
+    names.erase(names.begin() + static_cast<std::ptrdiff_t>(place));
+    open.erase(open.begin() + static_cast<std::ptrdiff_t>(place));
+    return true;
+}
+
+}  // namespace
 
 MarkedText::MarkedText(const std::string& text) {
     std::u32string all = ToCharacters(text);
-    std::vector<Look> open{Look{}};
+    std::vector<Look> open{Look{}};      // of each tag that hasn't ended, with all around it
+    std::vector<std::string> names{""};  // theirs
     for (size_t i = 0; i < all.size(); i++) {
         if (all[i] == '<') {
             size_t end = all.find(U'>', i);
-            if (end != std::u32string::npos && ReadTag(std::u32string_view(all).substr(i + 1, end - i - 1), open)) {
+            std::string tag =
+                end == std::u32string::npos ? "" : ToText(std::u32string_view(all).substr(i + 1, end - i - 1));
+            bool isRead = tag.starts_with('/')
+                              ? EndTag(tag.substr(1), names, open)
+                              : !tag.empty() && ReadTag(std::u32string_view(all).substr(i + 1, end - i - 1), open);
+            if (open.size() > names.size()) names.push_back(tag.substr(0, tag.find('=')));
+            if (isRead) {
                 i = end;
                 continue;
             }
@@ -68,7 +99,7 @@ MarkedText::MarkedText(const std::string& text) {
     }
 }
 
-/// Ends what was opened last under this name; `open` holds the look of each tag that hasn't ended.
+/// `open` holds the look of each tag that hasn't ended.
 bool MarkedText::ReadTag(std::u32string_view tag, std::vector<Look>& open) {
     std::string name = ToText(tag), value;
     if (size_t equals = name.find('='); equals != std::string::npos) {
@@ -80,12 +111,6 @@ bool MarkedText::ReadTag(std::u32string_view tag, std::vector<Look>& open) {
     if (name == "br") {
         characters += kBreak;
         looks.push_back(look);
-        return true;
-    }
-    if (name.starts_with('/')) {
-        static const std::string_view known[] = {"/b", "/s", "/size", "/color", "/nobr", "/link"};
-        if (std::find(std::begin(known), std::end(known), name) == std::end(known)) return false;
-        if (open.size() > 1) open.pop_back();
         return true;
     }
     if (name == "b") {

@@ -60,6 +60,13 @@ TEST(Text, TagsBecomeTheLookOfTheirCharacters) {
     EXPECT_EQ(text.links.at(static_cast<size_t>(text.looks[3].link)), "email");
     EXPECT_EQ(text.looks[4], text.looks[0]);
     EXPECT_FLOAT_EQ(Laid("<size=50%>Play</size>", 0, 1).layout.Width() * 2, Laid("Play", 0, 1).layout.Width());
+
+    MarkedText crossed(R"(<nobr>a<link="x">b</nobr>c</link>d)");
+    for (size_t i = 0; i < 4; i++) {
+        EXPECT_EQ(crossed.looks[i].together, i < 2) << i;
+        EXPECT_EQ(crossed.looks[i].link, i == 1 || i == 2 ? 0 : -1) << i;
+        EXPECT_EQ(crossed.looks[i].colour.has_value(), i == 1 || i == 2) << i;
+    }
 }
 
 TEST(Text, OnlyArabicLettersOutsideOfTagsTurnALabelRound) {
