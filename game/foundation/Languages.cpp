@@ -15,9 +15,9 @@ bool CurrentIsOneOf(std::initializer_list<const char*> languages) {
 
 std::string Languages::ConvertSystemLanguageToLanguage() {
     std::string device = engine::App::GetOptions().language;
-    if (device.empty()) {
-        const char* known = std::getenv("LANG");
-        device = known ? known : "";
+    for (const char* name : {"LANGUAGE", "LC_ALL", "LC_MESSAGES", "LANG"}) {
+        const char* known = device.empty() ? std::getenv(name) : nullptr;
+        if (known) device = known;
     }
     device = device.substr(0, 2);
     for (const char* language : {"ar", "fr", "de", "ja", "ko", "pt", "es", "hi"}) {

@@ -14,7 +14,8 @@ std::string ReplaceAll(std::string text, std::string_view what, const std::strin
 
 std::string Print(double number) {
     char text[32];
-    std::snprintf(text, sizeof(text), "%.7g", number);
+    bool isWhole = std::abs(number) < 1e15 && number == std::floor(number);
+    std::snprintf(text, sizeof(text), isWhole ? "%.0f" : "%.7g", number);
     return text;
 }
 
