@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
-#include "game/foundation/popups/DisplayManager.h"
 #include "game/collection/WeaponData.h"
 #include "game/collection/balances/Currencies.h"
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/collection/balances/SpecialLevelManager.h"
 #include "game/collection/goals/LimitedEventManager.h"
 #include "game/collection/goals/MultiplierLevelManager.h"
+#include "game/foundation/popups/DisplayManager.h"
 #include "game/menu/MenuScreenTabManager.h"
 #include "game/menu/ads/AdManager.h"
 #include "game/menu/inventory/AdWeaponOfferPopup.h"

@@ -16,7 +16,7 @@ resume
 wait object close-hint 3
 wait 1
 shot full-disk.png
-tap close-hint
+tap 640 650
 wait 1
 pause
 resume

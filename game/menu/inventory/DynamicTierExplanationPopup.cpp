@@ -1,6 +1,6 @@
-#include "game/foundation/popups/UIPopup.h"
 #include "game/collection/DynamicTierManager.h"
 #include "game/collection/WeaponData.h"
+#include "game/foundation/popups/UIPopup.h"
 #include "game/menu/inventory/LevelableDisplay.h"
 
 namespace Zandrel {
