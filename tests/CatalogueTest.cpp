@@ -44,7 +44,7 @@ const Switch kSwitches[] = {
     {"ValidatedDateProvider", "preventInitialFetch preventAllFetches forceFakeDate", "false"},
     {"PowerupEvolution", "forceEvolved", "false"},
     {"MultiplierLevelManager", "debugLevelActive", "false"},
-    {"GameInitializer", "showLogs debugWeaponUnlock", "false"},
+    {"GameInitializer", "debugWeaponUnlock", "false"},
     {"GameInitializer", "overwriteLanguage", ""},
     {"PrivacyConsent", "enableDebugMode blockConsentFlowOnAppStart", "false"},
     {"DailyChallengesOverview", "debugRefreshing", "false"},

@@ -40,7 +40,7 @@ struct Save : testing::Test {
 TEST_F(Save, EveryKeyOfAPublishedSaveIsKnownAndAllButFiveTravel) {
     services::KeyValueStore published;
     ASSERT_TRUE(published.Open("tests/every-key.json"));
-    ASSERT_EQ(published.All().size(), 120u);
+    ASSERT_EQ(published.All().size(), 121u);  // with a used code
     std::vector<Keys::Key> travelling = Keys::GetAllKeysToSynchronize();
     ASSERT_EQ(travelling.size(), 115u);
     EXPECT_EQ(travelling.front().Value, "_achievements_system");
