@@ -15,6 +15,7 @@
 #include "game/menu/MenuScreenTabManager.h"
 #include "game/menu/gameover/AdButtonRespawn.h"
 #include "game/menu/gameover/GameOverScreenEffects.h"
+#include "game/menu/gameover/GameOverScreenPopupHandler.h"
 #include "game/menu/home/InterludeNormalModesManager.h"
 #include "game/menu/rewards/BalancesRow.h"
 #include "game/menu/rewards/CurrencyDisplay.h"

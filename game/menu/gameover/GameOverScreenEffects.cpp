@@ -1,18 +1,14 @@
 #include "game/menu/gameover/GameOverScreenEffects.h"
 
-#include "game/collection/NoAdsPass.h"
 #include "game/collection/WeaponData.h"
 #include "game/collection/balances/Currencies.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/sound/AudioManager.h"
-#include "game/menu/inventory/AdWeaponOfferPopup.h"
-#include "game/menu/path/AdSkipLevel.h"
 #include "game/menu/rewards/BalancesRow.h"
 #include "game/menu/rewards/CurrencyDisplay.h"
 #include "game/menu/rewards/LevelDisplay.h"
 #include "game/menu/rewards/LevelUpPopup.h"
-#include "game/menu/shop/PremiumPathOffer.h"
 #include "game/round/ComboCountManager.h"
 #include "game/round/IngameStatsManager.h"
 #include "game/round/ScoreManager.h"
@@ -22,8 +18,6 @@
 namespace Zandrel {
 
 COMPONENT(GameOverScreenEffects);
-COMPONENT(GameOverScreenTitle);
-COMPONENT(GameOverScreenPopupHandler);
 
 namespace {
 constexpr float kNothingToCount = 0.25f, kLongestFlight = 1, kLockPause = 0.5f;
@@ -138,49 +132,23 @@ void GameOverScreenEffects::OnStateChanged(GameOverScreen::State state) {
 
 GameOverScreenEffects::Row GameOverScreenEffects::RowOf(EffectType type) {
     Ref<IngameStatsManager> stats = IngameStatsManager::Instance();
-    auto release = [this](Ref<CurrencyDisplay> display) {
-        return [this, display] {
-            display->PlayAttractionEffect();
-            display->UnfreezeDisplay(this);
-        };
-    };
+    int gold = GoldManager::Instance()->ValueIngame(), tokens = EvolutionTokenManager::Instance()->ValueIngame(),
+        xp = static_cast<int>(stats->TotalCollectedXP), specialXp = static_cast<int>(stats->TotalCollectedSpecialXP);
     switch (type) {
-        case EffectType::Gold:
-            return {type,
-                    "show_gold",
-                    goldLabel,
-                    goldL,
-                    GoldManager::Instance()->ValueIngame(),
-                    goldAttract,
-                    BalancesRow::Gold()->GetAttractionTarget(),
-                    release(BalancesRow::Gold())};
+        case EffectType::Gold: return {type, "show_gold", goldLabel, goldL, gold, goldAttract, BalancesRow::Gold(), {}};
         case EffectType::EvolutionToken:
             return {type,
                     "show_gems",
                     xpLabel,
                     evolutionTokenL,
-                    EvolutionTokenManager::Instance()->ValueIngame(),
+                    tokens,
                     evolutionTokenAttract,
-                    BalancesRow::EvolutionTokens()->GetAttractionTarget(),
-                    release(BalancesRow::EvolutionTokens())};
+                    BalancesRow::EvolutionTokens(),
+                    {}};
         case EffectType::SpecialXP:
-            return {type,
-                    "show_special_xp",
-                    specialXpLabel,
-                    specialXpL,
-                    static_cast<int>(stats->TotalCollectedSpecialXP),
-                    specialXpAttract,
-                    BalancesRow::SpecialLevel()->GetAttractionTarget(),
-                    [this] { FillLevel(BalancesRow::SpecialLevel()); }};
-        default:
-            return {type,
-                    "show_xp",
-                    xpLabel,
-                    xpL,
-                    static_cast<int>(stats->TotalCollectedXP),
-                    xpAttract,
-                    BalancesRow::Level()->GetAttractionTarget(),
-                    [this] { FillLevel(BalancesRow::Level()); }};
+            return {type, "show_special_xp",          specialXpLabel, specialXpL, specialXp, specialXpAttract,
+                    {},   BalancesRow::SpecialLevel()};
+        default: return {type, "show_xp", xpLabel, xpL, xp, xpAttract, {}, BalancesRow::Level()};
     }
 }
 
@@ -205,30 +173,34 @@ Routine GameOverScreenEffects::ShowRow(Row row) {
     }
     co_await Count(row.label, caption, row.value, row.type);
     // It flies to its balance, which moves when the first piece arrives.
-    Ref<Object> place = World::Instantiate(particleAttractorTemplate, row.target);
+    Ref<Object> place = World::Instantiate(
+        particleAttractorTemplate, row.level ? row.level->GetAttractionTarget() : row.balance->GetAttractionTarget());
     Ref<ParticleAttractor> attractor = place->Find<ParticleAttractor>();
     attractor->particles = row.particles;
     auto isThere = std::make_shared<bool>(false);
     attractor->onAttracted.Add(Always([isThere] { *isThere = true; }));
     row.particles->Play();
     co_await UntilOr([isThere] { return *isThere; }, kLongestFlight);
-    levelFilled = true;
-    row.arrived();
-    co_await Until([this] { return levelFilled; });
+    if (row.level) {
+        co_await FillLevel(row.level);
+    } else {
+        row.balance->PlayAttractionEffect();
+        row.balance->UnfreezeDisplay(this);
+    }
     Destroy(place);
 }
 
-void GameOverScreenEffects::FillLevel(Ref<LevelDisplay> display) {
-    levelFilled = false;
-    auto goOn = [this] { levelFilled = true; };
+Routine GameOverScreenEffects::FillLevel(Ref<LevelDisplay> display) {
     if (display->IsLockActive()) {
         display->PlayLevelLockEffect();
         Sounds()->PlayAudioClip(levelLockedEffect);
-        ExtensionMethods::CallAfterDelay(this, goOn, kLockPause);
-        return;
+        co_await Seconds(kLockPause);
+        co_return;
     }
-    display->onAnimationCompleted.Add(For(this, goOn));
+    auto isFull = std::make_shared<bool>(false);
+    display->onAnimationCompleted.Add(For(this, [isFull] { *isFull = true; }));
     display->AnimateToCurrentLevel(this);
+    co_await Until([isFull] { return *isFull; });
 }
 
 // --- new levels
@@ -253,59 +225,6 @@ Routine GameOverScreenEffects::ShowLevelUps() {
         openWeaponPath = next.weapon;
         next.display->ForceAnimationComplete(this);
     }
-}
-
-// --- offers
-
-void GameOverScreenPopupHandler::OnStateChanged(GameOverScreen::State state) {
-    if (state != GameOverScreen::State::Popups) return;
-    if (gameOverScreenEffects->LevelUpPopupShown()) return gameOverScreen->NextState();
-    if (SpecialLevelManager::ShouldDisplayTemporarySpecialXpEndedPopup(true)) popupsToShow.push_back(Popup::SpecialXp);
-    Ref<PremiumPathOfferManager> offers = PremiumPathOfferManager::Instance();
-    if (offers && offers->ShouldShowOfferPopupAfterGiftGame()) popupsToShow.push_back(Popup::PremiumPathOffer);
-    if (popupsToShow.empty() && timeoutCounter <= 0) popupsToShow.push_back(Popup::Misc);
-    TryShowPopups();
-}
-
-void GameOverScreenPopupHandler::TryShowPopups() {
-    while (!popupsToShow.empty()) {
-        Popup next = popupsToShow.front();
-        popupsToShow.erase(popupsToShow.begin());
-        Ref<UIPopup> popup = next == Popup::Misc        ? CreateMiscPopup()
-                             : next == Popup::SpecialXp ? DisplayManager::Instance()->CreatePopup(specialXPPopup)
-                                                        : PremiumPathOfferManager::Instance()->StartOfferWithPopup();
-        if (!popup) continue;
-        popupShown = true;
-        timeoutCounter = popupTimeout;
-        return popup->onPopupDestroyed.Add(this, &GameOverScreenPopupHandler::TryShowPopups);
-    }
-    if (timeoutCounter > 0) timeoutCounter = timeoutCounter - 1;
-    gameOverScreen->NextState();
-}
-
-/// A round as a gift, the rest of a level, or a weapon for advertisements: whichever fits first.
-Ref<UIPopup> GameOverScreenPopupHandler::CreateMiscPopup() {
-    constexpr int kFirstAdWeaponAtLevel = 2;
-    auto noMoreAds = [this] { preventInterstitial = true; };
-    Ref<PremiumPathOfferManager> offers = PremiumPathOfferManager::Instance();
-    if (offers && offers->ShouldShowGiftPopup()) {
-        noMoreAds();
-        return DisplayManager::Instance()->CreatePopup(premiumPathGiftPopup);
-    }
-    if (adSkipLevelManager && adSkipLevelManager->TryShowAdSkipLevelPopup()) {
-        adSkipLevelManager->GetActivePopup()->OnAdWatched.Add(For(this, noMoreAds));
-        return adSkipLevelManager->GetActivePopup();
-    }
-    if (PlayerLevelManager::Instance()->CurrentLevel() < kFirstAdWeaponAtLevel || NoAdsPass::RemovedAdsActive)
-        return {};
-    Ref<AdWeaponManager> manager = AdWeaponManager::Instance();
-    Ref<WeaponCustomization> skin = manager ? manager->GetNextAdWeaponCandidate() : Ref<WeaponCustomization>();
-    if (!skin) return {};
-    Ref<AdWeaponOfferPopup> offer = DisplayManager::Instance()->CreatePopup(adWeaponPopup);
-    offer->Initialize(skin, CustomizationAdBuyButton::Source::OfferPopupGameOver);
-    offer->OnAdWatchedEvent.Add(For(this, noMoreAds));
-    manager->MarkAdWeaponPopupShown(skin->GetWeaponData());
-    return offer;
 }
 
 }  // namespace Zandrel

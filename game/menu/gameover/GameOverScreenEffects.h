@@ -9,8 +9,6 @@ namespace Zandrel {
 
 class CurrencyDisplay;
 class LevelDisplay;
-class AdSkipLevelManager;
-class AdWeaponOfferPopup;
 class LevelUpPopup;
 
 /// Counts up what the round has earned, row by row; from each row it flies to its balance. Everything has been paid
@@ -42,8 +40,8 @@ private:
         LocalizedString caption;
         int value;
         Ref<Particles> particles;
-        Ref<Object> target;
-        std::function<void()> arrived;
+        Ref<CurrencyDisplay> balance;
+        Ref<LevelDisplay> level;  ///< in place of a balance
     };
     struct LevelUp {
         Ref<LevelDisplay> display;
@@ -61,7 +59,7 @@ private:
     Tween Count(Ref<Label> label, const std::string& caption, int value, EffectType type);
     void FindLevelUps();
     Routine ShowLevelUps();
-    void FillLevel(Ref<LevelDisplay> display);
+    Routine FillLevel(Ref<LevelDisplay> display);
 
     Ref<Animator> animator;
     Ref<Particles> goldAttract, xpAttract, specialXpAttract, evolutionTokenAttract;
@@ -84,50 +82,8 @@ private:
     AudioPlaybackHandle countHandle;
     std::vector<LevelUp> levelUps;
     Ref<WeaponData> openWeaponPath;
-    bool allowScoreDisplay = true, levelFilled = false;
+    bool allowScoreDisplay = true;
 };
 ENUM_NAMES(GameOverScreenEffects::EffectType, Score, Gold, XP, SpecialXP, EvolutionToken)
-
-/// Passes on what the appear animation says.
-class GameOverScreenTitle : public Component {
-public:
-    void OnAnimationCompleted() { gameOverScreen->AppearAnimationCompleted(); }
-    void OnStatAppeared(GameOverScreenEffects::EffectType type) { effects->OnStatAppeared(type); }
-
-private:
-    Ref<GameOverScreen> gameOverScreen;
-    Ref<GameOverScreenEffects> effects;
-    EDITOR_FIELDS(GameOverScreenTitle, Component, gameOverScreen, effects)
-    OPERATIONS(OnAnimationCompleted, OnStatAppeared)
-};
-
-/// What is offered after a round, before the player goes on.
-class GameOverScreenPopupHandler : public Component {
-public:
-    bool PopupShown() const { return popupShown; }
-    bool PreventInterstitial() const { return preventInterstitial; }
-
-protected:
-    void OnCreated() override { GameOverScreen::OnStateChanged.Add(this, &GameOverScreenPopupHandler::OnStateChanged); }
-
-private:
-    void OnStateChanged(GameOverScreen::State state);
-    enum class Popup { SpecialXp, PremiumPathOffer, Misc };
-    void TryShowPopups();
-    Ref<UIPopup> CreateMiscPopup();
-
-    int popupTimeout = 1;
-    Ref<GameOverScreenEffects> gameOverScreenEffects;
-    Ref<GameOverScreen> gameOverScreen;
-    Ref<AdSkipLevelManager> adSkipLevelManager;
-    Ref<UIPopup> premiumPathGiftPopup;
-    Ref<AdWeaponOfferPopup> adWeaponPopup;
-    Ref<UIPopup> specialXPPopup;
-    EDITOR_FIELDS(GameOverScreenPopupHandler, Component, popupTimeout, gameOverScreenEffects, gameOverScreen,
-                  adSkipLevelManager, premiumPathGiftPopup, adWeaponPopup, specialXPPopup)
-    static inline PerRun<int> timeoutCounter = 0;  // of rounds without such an offer
-    std::vector<Popup> popupsToShow;
-    bool popupShown = false, preventInterstitial = false;
-};
 
 }  // namespace Zandrel

@@ -20,8 +20,8 @@ void InterludeNormalModesManager::OnCreated() {
                                             (classic ? classicGamemodeStringL : hardcoreGamemodeStringL).Value());
     gameStartButton->SetDestinationGamemodeAndScene(GamemodeToShow, DestinationScene);
     gameStartButton->SetButtonStyle(classic ? classicStartButtonStyle : hardcoreStartButtonStyle);
-    classicBoxes->SetActive(classic);
-    hardcoreBoxes->SetActive(!classic);
+    for (Ref<Object> each : classicObjects) each->SetActive(classic);
+    for (Ref<Object> each : hardcoreObjects) each->SetActive(!classic);
     using Board = GameServicesManager::LeaderboardType;
     for (const GameServicesManager::LeaderboardData& data : GameServicesManager::Instance()->Leaderboards()) {
         if (data.type == (classic ? Board::NormalMode : Board::HardcoreMode)) leaderboard->Initialize(data, false);

@@ -26,10 +26,11 @@ private:
     LocalizedString classicGamemodeStringL, hardcoreGamemodeStringL;
     Ref<GameStartButton> gameStartButton;
     Ref<LeaderboardUI> leaderboard;
-    Ref<Object> specialLevelDisplay, classicBoxes, hardcoreBoxes;
+    Ref<Object> specialLevelDisplay;
+    std::vector<Ref<Object>> classicObjects, hardcoreObjects;  // only in this mode
     EDITOR_FIELDS(InterludeNormalModesManager, Component, classicStartButtonStyle, hardcoreStartButtonStyle,
                   gamemodeNameText, classicGamemodeStringL, hardcoreGamemodeStringL, gameStartButton, leaderboard,
-                  specialLevelDisplay, classicBoxes, hardcoreBoxes)
+                  specialLevelDisplay, classicObjects, hardcoreObjects)
     OPERATIONS(ReturnToMenu)
 };
 

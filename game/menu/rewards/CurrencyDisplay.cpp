@@ -75,9 +75,15 @@ void CurrencyDisplay::PlayAttractionEffect() {
     if (animator) animator->SetTrigger("attraction_popup");
 }
 
+/// Without the way to the shop the plate ends behind its figure.
 void CurrencyDisplay::EnableShopButton(bool enabled) {
     if (!shopIcon || !shopButton) return;
     shopButton->SetEnabled(enabled);
+    if (shopIcon->IsActive() != enabled) {
+        Rectangle place = object->GetRectangle();
+        place.size.x += enabled ? shopIcon->GetRectangle().size.x : -shopIcon->GetRectangle().size.x;
+        object->SetRectangle(place);
+    }
     shopIcon->SetActive(enabled);
 }
 
