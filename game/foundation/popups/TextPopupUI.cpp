@@ -14,13 +14,20 @@ Ref<TextPopupUI> TextPopupUI::Initialize(const std::string& text, bool removeabl
     return this;
 }
 Ref<TextPopupUI> TextPopupUI::SetErrorPanel() {
-    panel->picture = errorPanel;
+    ShowSign(errorPanel, errorSign);
     return this;
 }
 Ref<TextPopupUI> TextPopupUI::SetSuccessPanel() {
     Sounds()->PlayAudioClip(successSound);
-    panel->picture = successPanel;
+    ShowSign(successPanel, successSign);
     return this;
+}
+
+void TextPopupUI::ShowSign(Ref<Picture> face, Ref<Object> sign) {
+    constexpr float kWidth = 60;  // that the words leave to it
+    panel->picture = face;
+    sign->SetActive(true);
+    textLabel->object->SetAnchoredPosition({kWidth / 2, 0});
 }
 
 // --- how others open it

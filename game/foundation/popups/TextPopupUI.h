@@ -17,12 +17,14 @@ public:
     Ref<TextPopupUI> SetSuccessPanel();
 
 private:
+    void ShowSign(Ref<Picture> face, Ref<Object> sign);
     Ref<Button> screenButton;
     Ref<Label> textLabel;
     Ref<Image> panel;
     Ref<Picture> errorPanel, successPanel;
+    Ref<Object> errorSign, successSign;
     Ref<Sound> successSound;
-    EDITOR_FIELDS(TextPopupUI, UIPopup, screenButton, textLabel, panel, errorPanel, successPanel, successSound)
+    EDITOR_FIELDS(TextPopupUI, UIPopup, screenButton, textLabel, panel, errorPanel, successPanel, errorSign, successSign, successSound)
 };
 
 }  // namespace Zandrel

@@ -6,6 +6,7 @@
 #include "game/foundation/CLogger.h"
 #include "game/foundation/Records.h"
 #include "game/foundation/popups/DisplayManager.h"
+#include "game/foundation/popups/TextPopupUI.h"
 #include "game/menu/ads/AdManager.h"
 #include "game/menu/sandbox/SandboxAdOverlayPopup.h"
 #include "game/menu/shop/ShopBundle.h"
@@ -75,7 +76,7 @@ void LoadoutSlot::OnShareLoadoutButtonClicked() {
     try {
         std::string link = SandboxLoadoutLinkUtility::CreateLink(loadout);
         services::Links::Share(loadoutLinkMessageL.Value() + " " + loadout.loadoutName + "\n" + link);
-        DisplayManager::Instance()->CreateTextPopup(LocalizedString("settings.copied"), true);
+        DisplayManager::Instance()->CreateTextPopup(LocalizedString("settings.copied"), true)->SetSuccessPanel();
     } catch (const std::exception& error) {
         CLogger::LogError(error.what());  // a name may be too long to travel
     }

@@ -6,6 +6,7 @@
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/Version.h"
 #include "game/foundation/popups/DisplayManager.h"
+#include "game/foundation/popups/TextPopupUI.h"
 #include "game/menu/ads/AdErrorPopup.h"
 #include "game/menu/ads/AdManager.h"
 #include "game/menu/ads/PrivacyConsent.h"
@@ -43,7 +44,7 @@ public:
     }
     void CopyDebugInfo() {
         services::Clipboard::Copy(Assistant::GetBugEmailInfo() + "\n\n" + AdDiagnostics::GetReport());
-        DisplayManager::Instance()->CreateTextPopup(LocalizedString("settings.copied"), true);
+        DisplayManager::Instance()->CreateTextPopup(LocalizedString("settings.copied"), true)->SetSuccessPanel();
     }
 
 protected:
