@@ -2,8 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/Canvas.h"
-#include "game/round/BoxManager.h"
 #include "game/round/CameraZoom.h"
+#include "game/round/LivesManager.h"
 #include "game/round/SlowmotionManager.h"
 #include "game/round/weapons/WeaponDefault.h"
 #include "game/round/weapons/abilities/BulletAbilities.h"

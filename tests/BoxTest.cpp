@@ -7,6 +7,8 @@
 #include "game/round/BoxManager.h"
 #include "game/round/ComboCountManager.h"
 #include "game/round/IngameStatsManager.h"
+#include "game/round/LivesManager.h"
+#include "game/round/ProtectionManager.h"
 #include "game/round/ScoreManager.h"
 #include "game/round/SlowmotionManager.h"
 #include "game/round/boxes/BoxGameOver.h"

@@ -6,6 +6,7 @@
 #include "game/menu/rewards/ItemUnlockedPopup.h"
 #include "game/round/BoxManager.h"
 #include "game/round/ChallengeModes.h"
+#include "game/round/ProtectionManager.h"
 #include "tests/Round.h"
 
 namespace Zandrel {

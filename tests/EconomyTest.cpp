@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "game/collection/BackgroundData.h"
-#include "game/collection/BoxData.h"
+#include "game/collection/BoxCustomization.h"
 #include "game/collection/CodeHolder.h"
 #include "game/collection/CustomizationTheme.h"
 #include "game/collection/Database.h"

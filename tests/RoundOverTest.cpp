@@ -9,7 +9,7 @@
 #include "game/menu/gameover/GameOverScreen.h"
 #include "game/menu/rewards/BalancesRow.h"
 #include "game/menu/rewards/CurrencyDisplay.h"
-#include "game/round/BoxManager.h"
+#include "game/round/LivesManager.h"
 #include "game/round/ScoreManager.h"
 #include "game/round/hud/MissedDisplay.h"
 #include "game/round/hud/ScoreLabel.h"

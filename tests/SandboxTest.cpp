@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/Renderer.h"
 #include "game/collection/Database.h"
 #include "game/menu/gameover/PauseScreen.h"
 #include "game/round/BoxManager.h"
@@ -165,6 +166,7 @@ TEST_F(Playground, ItGoesOnAfterTheCountdown) {
     host.Run(1);
     EXPECT_FALSE(SandboxManager::SandboxModePaused);
     EXPECT_EQ(Clock::TimeScale(), 0);
+    EXPECT_EQ(Renderer::Blur(), 0);  // the player looks where the boxes are
     host.Run(5);
     EXPECT_TRUE(SandboxManager::SandboxModePaused);
     EXPECT_EQ(Clock::TimeScale(), 0.5f);

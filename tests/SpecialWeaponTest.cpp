@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "game/round/BoxManager.h"
+#include "game/round/ProtectionManager.h"
 #include "game/round/weapons/Bullet.h"
 #include "game/round/weapons/BulletManager.h"
 #include "game/round/weapons/IEvolvable.h"

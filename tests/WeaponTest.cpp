@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/collection/Database.h"
-#include "game/round/GameSceneSettings.h"
+#include "game/round/GameSceneSettingsManager.h"
 #include "game/round/weapons/IEvolvable.h"
 #include "tests/Round.h"
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Controls.h"
+#include "game/collection/BackgroundCustomization.h"
 #include "game/collection/BackgroundData.h"
 #include "game/foundation/IPreloadable.h"
 

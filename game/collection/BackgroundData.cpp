@@ -1,5 +1,6 @@
 #include "game/collection/BackgroundData.h"
 
+#include "game/collection/BackgroundCustomization.h"
 #include "game/collection/CustomizationTheme.h"
 #include "game/collection/LimitedEventData.h"
 
@@ -7,7 +8,6 @@ namespace Zandrel {
 
 ASSET(BackgroundCustomizable);
 ASSET(BackgroundData);
-ASSET(BackgroundCustomization);
 
 Ref<AdvancedUnlockable> BackgroundCustomizable::BelongsTo() const { return backgroundData; }
 std::vector<Ref<Customization>> BackgroundCustomizable::Customizations() const {

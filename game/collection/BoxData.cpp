@@ -1,5 +1,6 @@
 #include "game/collection/BoxData.h"
 
+#include "game/collection/BoxCustomization.h"
 #include "game/collection/CustomizationTheme.h"
 #include "game/collection/LimitedEventData.h"
 #include "game/foundation/effects/ParticleEffect.h"
@@ -11,7 +12,6 @@ ASSET(BoxLevelable);
 ASSET(ArmoredBoxData);
 ASSET(BoxCustomizable);
 ASSET(BoxData);
-ASSET(BoxCustomization);
 
 DataManagerKeys::Key BoxLevelable::LevelKey() const { return {DataManagerKeys::Type::Int, boxData->Id() + "_level"}; }
 

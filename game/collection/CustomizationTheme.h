@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/collection/BackgroundData.h"
-#include "game/collection/BoxData.h"
+#include "game/collection/BackgroundCustomization.h"
+#include "game/collection/BoxCustomization.h"
 
 namespace Zandrel {
 

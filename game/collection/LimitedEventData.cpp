@@ -2,8 +2,8 @@
 
 #include <fmt/format.h>
 
-#include "game/collection/BackgroundData.h"
-#include "game/collection/BoxData.h"
+#include "game/collection/BackgroundCustomization.h"
+#include "game/collection/BoxCustomization.h"
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
 #include "game/foundation/online/ValidatedDateProvider.h"

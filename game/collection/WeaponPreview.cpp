@@ -1,6 +1,6 @@
 #include "game/collection/WeaponPreview.h"
 
-#include "game/collection/BackgroundData.h"
+#include "game/collection/BackgroundCustomization.h"
 #include "game/collection/WeaponData.h"
 #include "game/collection/WeaponLevelable.h"
 

@@ -1,11 +1,10 @@
 #pragma once
 
-#include "game/foundation/sound/SoundsManager.h"
+#include "game/Zandrel.h"
 
 namespace Zandrel {
 
 class Box;
-class BoxSpawnManager;
 class GameSceneSettings;
 class Popup;
 class ProtectionManager;
@@ -43,62 +42,6 @@ private:
     Ref<ProtectionManager> protectionManager;
     float removeBoxPosY = -6;
     int allowableBlackBoxHits = 0;
-};
-
-/// Counts the lives. The last one ends the round.
-class LivesManager : public Singleton<LivesManager> {
-public:
-    static constexpr int MAX_LIVES = 3;
-    static inline StaticEvent<> onLiveRemoved, onLivesReset, onLivesUpdated;
-
-    int CurrentLives() const { return currentLives; }
-    int CurrentLivesLimit() const { return currentLivesLimit; }  ///< what a second chance gives back
-    void RemoveLive();
-    void ResetLives();
-    void OverwriteLives(int lives);
-
-protected:
-    void OnCreated() override;
-
-private:
-    EDITOR_FIELDS(LivesManager, Singleton<LivesManager>)
-    SHOWN(currentLives)
-    int currentLives = MAX_LIVES, currentLivesLimit = MAX_LIVES;
-};
-
-/// The shield: raised by a miss, it forgives the others until the air is empty. Abilities may hold it up.
-class ProtectionManager : public Component {
-public:
-    static inline StaticEvent<> onStartProtection, onStopProtection;
-
-    bool ProtectionActive() const { return protectionActive || infiniteProtectionActive; }
-    void StartProtection();
-    void StopProtection();
-    void StartInfiniteProtection();
-    void StopInfiniteProtection();
-    void ProtectedBoxMissed(Ref<Box> box);
-    /// Whether there is still something to protect, once the missed box is gone.
-    bool CanStartProtection(Ref<Box> missed) const;
-    /// The same while the missed box still counts.
-    bool CanStartProtection() const;
-
-protected:
-    void OnCreated() override;
-    void OnDisposed() override;
-
-private:
-    bool AnyCostsALife(Ref<Box> except) const;
-    void OnBoxDestroyed(Ref<Box>);
-    void PauseSound();
-    void ResumeSound();
-
-    Ref<BoxSpawnManager> boxSpawnManager;
-    Ref<Popup> shieldPopup;
-    Ref<Sound> protectionSound;
-    EDITOR_FIELDS(ProtectionManager, Component, boxSpawnManager, shieldPopup, protectionSound)
-
-    bool protectionActive = false, infiniteProtectionActive = false, pausedAudio = false;
-    AudioPlaybackHandle activeSoundHandle;
 };
 
 }  // namespace Zandrel

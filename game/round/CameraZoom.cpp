@@ -1,6 +1,6 @@
 #include "game/round/CameraZoom.h"
 
-#include "game/round/GameSceneSettings.h"
+#include "game/round/GameSceneSettingsManager.h"
 
 namespace Zandrel {
 

@@ -4,7 +4,7 @@
 #include "game/collection/balances/SpecialLevelManager.h"
 #include "game/foundation/CLogger.h"
 #include "game/foundation/PluralFormatter.h"
-#include "game/round/BoxManager.h"
+#include "game/round/LivesManager.h"
 #include "game/round/weapons/Ammunition.h"
 #include "game/round/weapons/Trajectory.h"
 #include "game/round/weapons/Weapon.h"

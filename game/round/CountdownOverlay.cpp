@@ -1,5 +1,6 @@
 #include "game/round/CountdownOverlay.h"
 
+#include "game/foundation/popups/DisplayManager.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
@@ -8,6 +9,7 @@ COMPONENT(CountdownOverlay);
 
 void CountdownOverlay::OnCreated() {
     UIPopup::OnCreated();
+    DisplayManager::Instance()->SetBlur(false);  // the player looks where the boxes are
     ShowCount();
 }
 

@@ -13,10 +13,8 @@
 #include "game/foundation/sound/AudioManager.h"
 #include "game/round/ChallengeModes.h"
 #include "game/round/CountdownOverlay.h"
-#include "game/round/FaultyGameLabel.h"
 #include "game/round/Lesson.h"
 #include "game/round/Playground.h"
-#include "game/round/boxes/BoxSpawnManager.h"
 #include "game/round/weapons/PowerupManager.h"
 #include "game/round/weapons/WeaponManager.h"
 #include "services/Ads.h"
@@ -24,8 +22,6 @@
 namespace Zandrel {
 
 COMPONENT(GameManager);
-COMPONENT(FaultyGameManager);
-COMPONENT(GameDurationTimer);
 
 namespace {
 constexpr float kGameOverScreenDelay = 1;
@@ -205,13 +201,6 @@ void GameManager::SetChallenge(Ref<ChallengeModeBase> challenge) {
 void GameManager::SetFaultyGame(const std::string& message) {
     GameFaulty = true;
     onGameFaulty.Raise(message);
-}
-
-void FaultyGameManager::OnGameFaulty(const std::string& message) {
-    faultyGameLabel->SetErrorMessage(message);
-    faultyGameLabel->object->SetActive(true);
-    BoxSpawnManager::Instance()->SetSpawningActive(false);
-    if (scoreLabel) scoreLabel->SetActive(false);
 }
 
 }  // namespace Zandrel

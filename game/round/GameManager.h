@@ -7,7 +7,6 @@ namespace Zandrel {
 
 class ChallengeModeBase;
 class CountdownOverlay;
-class FaultyGameLabel;
 class UIPopup;
 
 /// The state of a round, for everybody to read, and its steps from start to end. There is no central loop: the others
@@ -82,34 +81,5 @@ private:
 };
 ENUM_NAMES(GameManager::GameOverReason, Lives, Ammunition, None, Timeout)
 ENUM_NAMES(GameManager::Orientation, Left, Right)
-
-/// Says that the weapon is broken; no boxes come then.
-class FaultyGameManager : public Component {
-protected:
-    void OnCreated() override { GameManager::onGameFaulty.Add(this, &FaultyGameManager::OnGameFaulty); }
-
-private:
-    void OnGameFaulty(const std::string& message);
-
-    Ref<Object> scoreLabel;
-    Ref<FaultyGameLabel> faultyGameLabel;
-    EDITOR_FIELDS(FaultyGameManager, Component, scoreLabel, faultyGameLabel)
-};
-
-/// How long the round has been running, in seconds.
-class GameDurationTimer : public Singleton<GameDurationTimer> {
-public:
-    float CurrentTime() const { return currentTime; }
-
-protected:
-    void OnFrame() override {
-        if (GameManager::GameRunning) currentTime += Clock::Delta();
-    }
-
-private:
-    EDITOR_FIELDS(GameDurationTimer, Singleton<GameDurationTimer>)
-    SHOWN(currentTime)
-    float currentTime = 0;
-};
 
 }  // namespace Zandrel

@@ -2,13 +2,12 @@
 
 #include "engine/Renderer.h"
 #include "game/foundation/effects/ParticleEffect.h"
-#include "game/round/GameManager.h"
+#include "game/round/GameSceneSettingsManager.h"
 
 namespace Zandrel {
 
 COMPONENT(ScalingManager);
 ASSET(GameSceneSettings);
-COMPONENT(GameSceneSettingsManager);
 
 namespace {
 constexpr float kTabletRatio = 1.5f;  // width to height, and everything narrower
@@ -25,19 +24,6 @@ void ScalingManager::OnFrame() {
     SelectedMode = mode;
     Ref<GameSceneSettingsManager> layout = GameSceneSettingsManager::Instance();
     if (layout) layout->ChangeGameSceneSettingsRuntime(layout->MainGameSceneSettings());
-}
-
-Ref<GameSceneSettings> GameSceneSettingsManager::GetSettingsForBoxAmount(int boxAmount) const {
-    bool evolved = GameManager::ActiveGamemode == Gamemode::Sandbox && evolvedMinigunCount > 0;
-    for (const BoxAmountSetting& each : evolved ? minigunEvolvedBoxAmountSettings : boxAmountSettings) {
-        if (each.boxAmount == boxAmount) return each.settings;
-    }
-    return mainGameSceneSettings;
-}
-
-void GameSceneSettingsManager::ChangeGameSceneSettingsRuntime(Ref<GameSceneSettings> settings) {
-    mainGameSceneSettings = settings;
-    onNewGameSceneSettings.Raise(settings);
 }
 
 }  // namespace Zandrel

@@ -1,6 +1,6 @@
 #include "game/round/PopupManager.h"
 
-#include "game/round/GameSceneSettings.h"
+#include "game/round/GameSceneSettingsManager.h"
 
 namespace Zandrel {
 

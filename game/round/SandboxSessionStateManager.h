@@ -1,6 +1,8 @@
 #pragma once
 
+#include "game/collection/BackgroundCustomization.h"
 #include "game/collection/BackgroundData.h"
+#include "game/collection/BoxCustomization.h"
 #include "game/collection/BoxData.h"
 #include "game/collection/WeaponData.h"
 

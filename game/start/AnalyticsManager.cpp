@@ -9,6 +9,7 @@
 #include "game/collection/goals/MultiplierLevelManager.h"
 #include "game/foundation/AnalyticsBackendManager.h"
 #include "game/menu/ads/PrivacyConsent.h"
+#include "game/round/GameDurationTimer.h"
 #include "game/round/GameManager.h"
 #include "game/round/IngameStatsManager.h"
 #include "game/round/ScoreManager.h"

@@ -2,6 +2,7 @@
 #include "engine/Script.h"
 #include "game/round/BoxManager.h"
 #include "game/round/GameManager.h"
+#include "game/round/ProtectionManager.h"
 #include "game/round/boxes/Box.h"
 #include "game/round/boxes/BoxSpawnManager.h"
 #include "game/round/weapons/Ammunition.h"

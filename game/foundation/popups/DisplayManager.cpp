@@ -128,7 +128,7 @@ void DisplayManager::UpdateDisplayPositions() {
 // --- blur
 
 void DisplayManager::SetBlur(bool active) {
-    if (std::exchange(blurActiveDesired, active) == active) return;
+    if (std::exchange(blurActiveDesired, active) && active) return;
     activeBlurFadingTween.Kill();
     activeBlurFadingTween =
         ChangeValue(this, Renderer::Blur(), active ? maxBlur : 0, active ? fadeInDuration : fadeOutDuration,

@@ -9,9 +9,8 @@ COMPONENT(AnchorPosTweenerPlayground);
 
 void AnchorPosTweener::StartFrom(float x) {
     Layout::Update(*object);
-    Vec2 place = object->AnchoredPosition();
-    targetPosX = place.x;
-    object->SetAnchoredPosition({x, place.y});
+    targetPos = object->AnchoredPosition();
+    object->SetAnchoredPosition({x, targetPos.y + animationRise});
     initialized = true;
 }
 
@@ -25,7 +24,7 @@ void AnchorPosTweenerPlayground::Initialize() {
 void AnchorPosTweener::MoveTo(bool in, Callback<> completed) {
     if (!initialized) Initialize();
     activeTween.Kill();
-    Vec2 place{in ? targetPosX : animationStartPosX, object->AnchoredPosition().y};
+    Vec2 place = in ? targetPos : Vec2{animationStartPosX, targetPos.y + animationRise};
     activeTween = MoveAnchoredTo(object, place, animationDuration).InRealTime().Then(completed);
 }
 

@@ -4,7 +4,7 @@
 
 namespace Zandrel {
 
-/// A panel that slides in from the side to its place, and out again. In real time.
+/// A panel that slides in from the side or from above to its place, and out again. In real time.
 class AnchorPosTweener : public Component {
 public:
     /// Takes its present place as the one to slide to, and leaves it.
@@ -21,11 +21,12 @@ protected:
 private:
     void MoveTo(bool in, Callback<> completed);
 
+    float animationRise = 0;  ///< how far above its place it starts
     float animationDuration = 0.2f;
-    EDITOR_FIELDS(AnchorPosTweener, Component, animationStartPosX, animationDuration)
+    EDITOR_FIELDS(AnchorPosTweener, Component, animationStartPosX, animationRise, animationDuration)
 
     bool initialized = false;
-    float targetPosX = 0;
+    Vec2 targetPos;
     Tween activeTween;
 };
 

@@ -4,8 +4,8 @@
 
 #include <fmt/format.h>
 
-#include "game/collection/BackgroundData.h"
-#include "game/collection/BoxData.h"
+#include "game/collection/BackgroundCustomization.h"
+#include "game/collection/BoxCustomization.h"
 #include "game/collection/LimitedEventData.h"
 #include "game/collection/NoAdsPass.h"
 #include "game/collection/WeaponData.h"

@@ -1,5 +1,6 @@
 #include "game/menu/inventory/InventoryOverview.h"
 
+#include "game/collection/BoxCustomization.h"
 #include "game/collection/Database.h"
 #include "game/menu/MenuScreenTabManager.h"
 

@@ -1,7 +1,7 @@
 #include "game/menu/inventory/Skins.h"
 
-#include "game/collection/BackgroundData.h"
-#include "game/collection/BoxData.h"
+#include "game/collection/BackgroundCustomization.h"
+#include "game/collection/BoxCustomization.h"
 #include "game/collection/CustomizationTheme.h"
 #include "game/collection/LimitedEventData.h"
 #include "game/collection/WeaponCustomization.h"

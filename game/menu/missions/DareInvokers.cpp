@@ -4,6 +4,7 @@
 #include "game/round/BoxManager.h"
 #include "game/round/ComboCountManager.h"
 #include "game/round/GameManager.h"
+#include "game/round/LivesManager.h"
 #include "game/round/boxes/Box.h"
 
 namespace Zandrel {

@@ -1,5 +1,5 @@
 #include "game/collection/Background.h"
-#include "game/collection/BackgroundData.h"
+#include "game/collection/BackgroundCustomization.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/menu/gameover/PauseScreen.h"
 #include "game/round/CountdownOverlay.h"

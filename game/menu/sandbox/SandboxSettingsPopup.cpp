@@ -5,7 +5,7 @@
 #include "game/foundation/Records.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/menu/shop/IAPManager.h"
-#include "game/round/GameSceneSettings.h"
+#include "game/round/GameSceneSettingsManager.h"
 #include "game/round/GravityManager.h"
 #include "game/round/PopupManager.h"
 #include "game/round/SandboxSessionStateManager.h"

@@ -1,7 +1,7 @@
 #include "game/menu/sandbox/SandboxSkins.h"
 
-#include "game/collection/BackgroundData.h"
-#include "game/collection/BoxData.h"
+#include "game/collection/BackgroundCustomization.h"
+#include "game/collection/BoxCustomization.h"
 #include "game/collection/CustomizationTheme.h"
 #include "game/collection/WeaponData.h"
 #include "game/collection/WeaponPreview.h"

@@ -1,6 +1,6 @@
 // The tab of the running event: its missions at the left, its stall at the right.
-#include "game/collection/BackgroundData.h"
-#include "game/collection/BoxData.h"
+#include "game/collection/BackgroundCustomization.h"
+#include "game/collection/BoxCustomization.h"
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
 #include "game/collection/balances/Currencies.h"

@@ -2,6 +2,7 @@
 
 #include "engine/Body.h"
 #include "engine/Sprites.h"
+#include "game/collection/BoxCustomization.h"
 #include "game/collection/BoxData.h"
 #include "game/foundation/effects/ParticleEffect.h"
 #include "game/round/PopupData.h"

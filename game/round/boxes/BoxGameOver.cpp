@@ -5,6 +5,7 @@
 #include "game/round/BoxManager.h"
 #include "game/round/CameraShake.h"
 #include "game/round/PopupManager.h"
+#include "game/round/ProtectionManager.h"
 #include "game/round/boxes/BoxExplosionSoundManager.h"
 #include "game/round/weapons/PowerupManager.h"
 

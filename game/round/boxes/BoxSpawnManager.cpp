@@ -3,7 +3,7 @@
 #include "engine/Body.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/round/GameManager.h"
-#include "game/round/GameSceneSettings.h"
+#include "game/round/GameSceneSettingsManager.h"
 #include "game/round/Lesson.h"
 #include "game/round/boxes/Box.h"
 #include "game/round/boxes/BoxAvailability.h"

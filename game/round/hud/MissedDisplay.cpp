@@ -1,7 +1,7 @@
 #include "game/round/hud/MissedDisplay.h"
 
-#include "game/round/BoxManager.h"
 #include "game/round/GameManager.h"
+#include "game/round/LivesManager.h"
 #include "game/round/Popup.h"
 #include "game/round/weapons/PowerupManager.h"
 

@@ -2,7 +2,7 @@
 
 #include "game/foundation/CLogger.h"
 #include "game/foundation/ExtensionMethods.h"
-#include "game/round/GameSceneSettings.h"
+#include "game/round/GameSceneSettingsManager.h"
 
 namespace Zandrel {
 

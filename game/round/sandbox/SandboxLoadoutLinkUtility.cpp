@@ -1,7 +1,7 @@
 #include "game/round/sandbox/SandboxLoadoutLinkUtility.h"
 
-#include "game/collection/BackgroundData.h"
-#include "game/collection/BoxData.h"
+#include "game/collection/BackgroundCustomization.h"
+#include "game/collection/BoxCustomization.h"
 #include "game/collection/Database.h"
 #include "game/collection/WeaponCustomization.h"
 #include "game/foundation/Version.h"

@@ -4,7 +4,7 @@
 #include "game/collection/WeaponData.h"
 #include "game/round/FaultyGameLabel.h"
 #include "game/round/GameManager.h"
-#include "game/round/GameSceneSettings.h"
+#include "game/round/GameSceneSettingsManager.h"
 #include "game/round/sandbox/SandboxManager.h"
 #include "game/round/weapons/DelayWeaponDestroy.h"
 #include "game/round/weapons/Weapon.h"

@@ -5,7 +5,7 @@
 #include "game/foundation/sound/AudioManager.h"
 #include "game/round/CameraZoom.h"
 #include "game/round/GameManager.h"
-#include "game/round/GameSceneSettings.h"
+#include "game/round/GameSceneSettingsManager.h"
 #include "game/round/PopupManager.h"
 #include "game/round/boxes/BoxSpawnManager.h"
 #include "game/round/weapons/Powerup.h"

@@ -1,7 +1,7 @@
 #include "game/round/weapons/ScreenEdge.h"
 
 #include "engine/Canvas.h"
-#include "game/round/GameSceneSettings.h"
+#include "game/round/GameSceneSettingsManager.h"
 
 namespace Zandrel {
 

@@ -1,7 +1,7 @@
 #include "game/round/weapons/SpawnerBoost.h"
 
 #include "game/round/GameManager.h"
-#include "game/round/GameSceneSettings.h"
+#include "game/round/GameSceneSettingsManager.h"
 #include "game/round/boxes/BoxSpawnManager.h"
 
 namespace Zandrel {

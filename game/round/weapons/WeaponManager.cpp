@@ -5,7 +5,7 @@
 #include "game/collection/goals/ComboModeManager.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/round/GameManager.h"
-#include "game/round/GameSceneSettings.h"
+#include "game/round/GameSceneSettingsManager.h"
 #include "game/round/weapons/DelayWeaponDestroy.h"
 #include "game/round/weapons/Weapon.h"
 #include "game/round/weapons/WeaponLoadManager.h"

@@ -1,6 +1,7 @@
 #include "game/round/weapons/abilities/ProtectedAbility.h"
 
 #include "game/round/BoxManager.h"
+#include "game/round/ProtectionManager.h"
 
 namespace Zandrel {
 

@@ -1,7 +1,7 @@
 #include "game/round/weapons/guns/Flamethrower.h"
 
 #include "game/foundation/effects/ParticleEffect.h"
-#include "game/round/GameSceneSettings.h"
+#include "game/round/GameSceneSettingsManager.h"
 
 namespace Zandrel {
 

@@ -2,7 +2,7 @@
 
 #include "game/foundation/effects/ParticleEffect.h"
 #include "game/round/CameraShake.h"
-#include "game/round/GameSceneSettings.h"
+#include "game/round/GameSceneSettingsManager.h"
 #include "game/round/boxes/BoxSpawnManager.h"
 #include "game/round/weapons/PowerupEvolution.h"
 #include "game/round/weapons/PowerupMinigun.h"

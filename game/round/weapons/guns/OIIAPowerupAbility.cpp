@@ -1,6 +1,7 @@
 #include "game/round/weapons/guns/OIIAPowerupAbility.h"
 
 #include "game/round/BoxManager.h"
+#include "game/round/ProtectionManager.h"
 #include "game/round/weapons/Powerup.h"
 #include "game/round/weapons/PowerupEvolution.h"
 #include "game/round/weapons/ScreenEdge.h"

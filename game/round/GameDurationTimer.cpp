@@ -1,0 +1,7 @@
+#include "game/round/GameDurationTimer.h"
+
+namespace Zandrel {
+
+COMPONENT(GameDurationTimer);
+
+}  // namespace Zandrel
