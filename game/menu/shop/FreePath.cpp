@@ -43,9 +43,11 @@ void FreePathManager::OnCreated() {
 
 void FreePathManager::OnDateTimeValidated() {
     if (!ValidatedDateProvider::HasDate() || rowIsOver) return;
+    bool wasCountingDown = std::exchange(countsDown, true);
     LoadEndDate();
     DateTime now = *ValidatedDateProvider::Date();
     if (now > endDate) {
+        if (wasCountingDown) return OnTimerExpired();
         ResetRewards();
         if (isInitialized) BuildRow();  // the row of a period that is over would pay into the new one
     }

@@ -80,7 +80,8 @@ private:
     Ref<TimerDynamicValidatedDateTime> timer;
     DateTime endDate;
     int progressIndex = 0;
-    bool isInitialized = false, rowIsOver = false;  ///< what is still taken from such a row isn't counted
+    bool isInitialized = false, countsDown = false;
+    bool rowIsOver = false;  // what is still taken from it isn't counted
 };
 
 /// The lock of a treat, which springs open.
