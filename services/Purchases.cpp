@@ -1,5 +1,8 @@
 #include "services/Purchases.h"
 
+#include <fmt/format.h>
+
+#include <random>
 #include <sstream>
 
 #include "engine/Content.h"
@@ -14,7 +17,8 @@
 namespace services {
 namespace {
 
-constexpr const char *kOrders = "orders", *kOrderCount = "order_count";
+constexpr const char* kOrders = "orders";
+constexpr double kPatience = 30;  // seconds until the player is free again
 engine::PerRun<std::vector<Purchases::Offer>> offers;
 
 std::vector<Purchases::Offer> ReadPrices() {
@@ -46,10 +50,14 @@ void WriteOrders(const std::vector<Purchases::Order>& all) {
     Preferences::Set(kOrders, text);
 }
 
+/// Given once and never again, on whatever machine: what was paid for travels between them with the save.
+std::string NewTransaction() {
+    std::random_device system;
+    return fmt::format("order-{:08x}{:08x}{:08x}{:08x}", system(), system(), system(), system());
+}
+
 Purchases::Order TakeOrder(const std::string& id) {
-    int count = std::atoi(Preferences::Get(kOrderCount).c_str()) + 1;
-    Preferences::Set(kOrderCount, std::to_string(count));
-    Purchases::Order order{id, "order-" + std::to_string(count)};
+    Purchases::Order order{id, NewTransaction()};
     std::vector<Purchases::Order> all = ReadOrders();
     all.push_back(order);
     WriteOrders(all);
@@ -57,9 +65,9 @@ Purchases::Order TakeOrder(const std::string& id) {
 }
 
 /// A deferred order waits for somebody else's consent, which is there at the next connection.
-void Decide(const std::string& id, const std::string& answer, Purchases::Order& order) {
+void Decide(const std::string& id, const std::string& answer) {
     if (answer != "yes" && answer != "deferred") return Purchases::onFailed.Raise({id, ""}, answer);
-    if (order.transaction.empty()) order = TakeOrder(id);
+    Purchases::Order order = TakeOrder(id);
     (answer == "yes" ? Purchases::onPending : Purchases::onDeferred).Raise(order);
 }
 
@@ -70,14 +78,15 @@ void Purchases::Prepare(engine::Callback<const std::string&> prepared) {
 }
 
 void Purchases::Connect() {
-    Answers::Tell("store", "ok", [](const std::string& answer) {
+    Answers::TellOnce("store", "ok", kPatience, [](const std::string& answer) {
         if (answer != "ok") return onDisconnected.Raise(answer);
         onConnected.Raise();
     });
 }
 
 void Purchases::Fetch(const std::vector<Product>& products) {
-    Answers::Tell("products", "ok", [count = static_cast<int>(products.size())](const std::string& answer) {
+    int count = static_cast<int>(products.size());
+    Answers::TellOnce("products", "ok", kPatience, [count](const std::string& answer) {
         if (answer != "ok") return onFetchFailed.Raise(count, answer);
         offers = ReadPrices();
         onFetched.Raise();
@@ -91,11 +100,10 @@ const Purchases::Offer* Purchases::Find(const std::string& id) {
 }
 
 void Purchases::Buy(const std::string& id) {
-    auto order = std::make_shared<Order>();  // told twice, it is still one
-    Answers::Tell("purchase", "ask", [id, order](const std::string& answer) {
-        if (answer != "ask") return Decide(id, answer, *order);
+    Answers::TellOnce("purchase", "ask", kPatience, [id](const std::string& answer) {
+        if (answer != "ask") return Decide(id, answer);
         Dialog::Ask("purchase", {{"price", Find(id) ? Find(id)->price : ""}},
-                    engine::Always([id, order](const std::string& pressed) { Decide(id, pressed, *order); }));
+                    engine::Always([id](const std::string& pressed) { Decide(id, pressed); }));
     });
 }
 

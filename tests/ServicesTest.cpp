@@ -72,18 +72,21 @@ const Question kQuestions[] = {
      [] {
          Purchases::onConnected.Add(Always(Told("good"))), Purchases::onDisconnected.Add(Always(Told("bad"))),
              Purchases::Connect();
-     }},
+     },
+     30},
     {"products", "ok", "unknown", "good ", "bad ",
      [] {
          Purchases::onFetched.Add(Always(Told("good"))), Purchases::onFetchFailed.Add(Always(Told("bad"))),
              Purchases::Fetch({});
-     }},
+     },
+     30},
     {"purchase", "yes", "declined", "order ", "bad ",
      [] {
          Purchases::onPending.Add(
              Always([](const Purchases::Order& order) { told += order.transaction.substr(0, 5) + " "; }));
          Purchases::onFailed.Add(Always(OrderTold)), Purchases::Buy("tickets_1");
-     }},
+     },
+     30},
     {"confirm", "ok", "refused", "pass ", "bad ",
      [] { Purchases::onConfirmed.Add(Always(OrderTold)), Purchases::Confirm({"pass", "order-1"}); }},
 };

@@ -35,3 +35,27 @@ start there
 start here
 same "it didn't come back"
 [ "$(value here _coins)" = "$coins" ] || fail "the coins that were won there are missing here"
+
+# Who buys the same pack on either machine has paid twice and gets it twice.
+cat >"$folder/shopping" <<end
+answer purchase yes
+wait scene Menu 60
+wait 3
+if close tap close
+wait 1
+tap tab-shop
+wait 1
+tap jump-gold
+wait 1
+tap gold-1/buy
+wait 8
+end
+buy() { "$program" --run "$folder/shopping" --save "$folder/$1" --seed 5 >"$folder/out" 2>&1 || { cat "$folder/out"; exit 1; }; }
+played here 20000
+buy here
+once=$(value here _coins)
+[ "$once" -gt "$coins" ] || fail "the first purchase brought nothing"
+start there
+[ "$(value there _coins)" = "$once" ] || fail "the purchase didn't reach the other machine"
+buy there
+[ "$(value there _coins)" -gt "$once" ] || fail "the second machine's purchase brought nothing"

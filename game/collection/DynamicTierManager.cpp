@@ -19,6 +19,10 @@ void DynamicTierManager::OnCreated() {
 
 Routine DynamicTierManager::InitializeDynamicTierManager() {
     co_await Until([] { return AppState::SavefileSynchronizedAndInitialized.Get(); });
+    Finish();
+}
+
+void DynamicTierManager::Finish() {
     UpdateMirrorWeapon();
     taskFinished = true;
 }

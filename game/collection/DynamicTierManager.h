@@ -17,6 +17,7 @@ public:
 
     Routine InvokeLoadable() override { return InitializeDynamicTierManager(); }
     bool HasTaskFinished() const override { return taskFinished; }
+    void OnTaskFailed() override { Finish(); }
     std::string PreloadableName() const override { return "Zandrel.DynamicTierManager"; }
 
 protected:
@@ -24,6 +25,7 @@ protected:
 
 private:
     Routine InitializeDynamicTierManager();
+    void Finish();
     void UpdateMirrorWeapon();
     void OnNewWeaponUnlocked(Ref<WeaponData>) { UpdateMirrorWeapon(); }
 

@@ -4,7 +4,9 @@ namespace Zandrel {
 
 ASSET(Levelable);
 
-int Levelable::GetCurrentLevel() const { return DataManager::LoadInt(LevelKey(), 1); }
+int Levelable::GetCurrentLevel() const {
+    return std::clamp(DataManager::LoadInt(LevelKey(), 1), 1, std::max(1, MaxLevel()));
+}
 
 void Levelable::SetCurrentLevel(int level) {
     int previous = GetCurrentLevel();

@@ -42,7 +42,9 @@ std::string WeaponStats::FormatMultiplierToPercentage(float value, bool formatRa
     return FormatToPercentage(formatRaw ? value : value - 1);
 }
 
-std::string WeaponStats::FormatFireRate(float shotsPerSecond) { return fmt::format("{:.1f}", shotsPerSecond); }
+std::string WeaponStats::FormatFireRate(float shotsPerSecond) {
+    return WithDecimalSeparator(fmt::format("{:.1f}", shotsPerSecond));
+}
 
 StatsData WeaponStats::ShotPowerRow(bool zeroIsInstant) const {
     auto format = [zeroIsInstant, shared = sharedWeaponStatsData](float value) {

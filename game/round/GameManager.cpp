@@ -56,6 +56,7 @@ void GameManager::GameStart() {
     gameOverReason = GameOverReason::None;
     earnedMedalsThisSession.clear();
     GoldManager::Instance()->ResetIngameValue();
+    EvolutionTokenManager::Instance()->ResetIngameValue();
     if (ChallengeManager::Instance()) ChallengeManager::Instance()->Freeze();
     Run(onGameStart);
 }

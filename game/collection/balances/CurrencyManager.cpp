@@ -32,7 +32,7 @@ void CurrencyBalance::OnAppStateLoaded() {
 }
 
 void CurrencyBalance::Load() {
-    value = debugCurrency ? debugCurrencyValue : DataManager::LoadInt(DataKey());
+    value = debugCurrency ? debugCurrencyValue : std::max(0, DataManager::LoadInt(DataKey()));
     loaded = true;
     OnLoaded();
 }

@@ -148,6 +148,19 @@ void LevelTrack::UnclaimLevelCrown() { DataManager::Save(false, SaveKeyCrownClai
 
 Routine LevelTrack::Initialize() {
     co_await Until([] { return AppState::SavefileSynchronizedAndInitialized.Get(); });
+    Begin();
+    co_await InitializeInsideLoadable();
+    RaiseInitialized();
+    taskFinished = true;
+}
+
+void LevelTrack::OnTaskFailed() {
+    if (!loaded) Begin();
+    RaiseInitialized();
+    taskFinished = true;
+}
+
+void LevelTrack::Begin() {
     LoadTrack();
     if (debugLevelActive) UnlockForDebugging();
     for (Ref<WeaponData> weapon : specificLevelWeaponPathOrderData->Order()) {
@@ -155,21 +168,13 @@ Routine LevelTrack::Initialize() {
     }
     UpdateLockedLevel();
     if (!MaxLevelReached() && IsLevelCrownClaimed()) UnclaimLevelCrown();
-    co_await InitializeInsideLoadable();
-    RaiseInitialized();
-    taskFinished = true;
-}
-
-void LevelTrack::OnTaskFailed() {
-    if (!loaded) LoadTrack();
-    RaiseInitialized();
 }
 
 Routine LevelTrack::InitializeInsideLoadable() { co_await NextFrame(); }
 
 void LevelTrack::LoadTrack() {
-    currentLevel = DataManager::LoadInt(SaveKeyLevel(), 1);
-    collectedXPForNextLevel = DataManager::LoadFloat(SaveKeyLevelXP());
+    currentLevel = std::max(1, DataManager::LoadInt(SaveKeyLevel(), 1));
+    collectedXPForNextLevel = std::max(0.0f, DataManager::LoadFloat(SaveKeyLevelXP()));
     totalCollectedXP = DataManager::LoadFloat(SaveKeyLevelTotalXP());
     loaded = true;
     if (collectedXPForNextLevel >= GetRequiredXP(currentLevel + 1)) {  // a level-up that was cut short

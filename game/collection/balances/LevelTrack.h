@@ -77,6 +77,7 @@ protected:
 
 private:
     Routine Initialize();
+    void Begin();
     void LoadTrack();
     void UnlockForDebugging();
     void CheckLevelUp();

@@ -49,14 +49,21 @@ void WeaponPathSlotIAPHandler::Initialize(Ref<WeaponPathSlotLayout> layout) {
     RefreshUI();
 }
 
+/// Whether it can be seen or not: the slot in the middle shows its buttons later.
+Ref<ButtonIAP> WeaponPathSlotIAPHandler::ActivePremiumButton() const {
+    bool offer = WeaponOfferButtons::HasOffer(slotLayout->Slot()->AssignedWeaponData());
+    return offer ? premiumWeaponOfferButton : premiumWeaponButton;
+}
+
 void WeaponPathSlotIAPHandler::RefreshUI() {
     Buttons().Show(this, slotLayout->Slot()->AssignedWeaponData());
     slotLayout->UpdateLayout();
 }
 
 void WeaponPathSlotIAPHandler::OnWillPurchaseProduct(const ProductData& product) {
-    const std::string& id = slotLayout->Slot()->AssignedWeaponData()->IapProductId();
-    bool isOffer = Buttons().IsOfferShown() && product.product == ProductsIAP::PremiumPathWeapon1Offer &&
+    Ref<WeaponData> weapon = slotLayout->Slot()->AssignedWeaponData();
+    const std::string& id = weapon->IapProductId();
+    bool isOffer = WeaponOfferButtons::HasOffer(weapon) && product.product == ProductsIAP::PremiumPathWeapon1Offer &&
                    MenuScreenTabManager::Instance() && MenuScreenTabManager::Instance()->ActiveTab() == Tab::Shop;
     if (product.productIdentifier != id && !isOffer) return;
     Analytics::LogCustomEvent(id, {{"player_level", PlayerLevelManager::Instance()->CurrentLevel()}});

@@ -219,9 +219,7 @@ private:
 class WeaponPathSlotIAPHandler : public Component {
 public:
     void Initialize(Ref<WeaponPathSlotLayout> layout);
-    Ref<ButtonIAP> ActivePremiumButton() const {
-        return Buttons().IsOfferShown() ? premiumWeaponOfferButton : premiumWeaponButton;
-    }
+    Ref<ButtonIAP> ActivePremiumButton() const;
 
 private:
     WeaponOfferButtons Buttons() const {

@@ -46,7 +46,9 @@ void ButtonIAP::OnPurchased(const ProductData& product) {
 
 // --- with an offer
 
-bool WeaponOfferButtons::IsOfferShown() const { return offer && offer->object->IsActive(); }
+bool WeaponOfferButtons::HasOffer(Ref<WeaponData> weapon) {
+    return PremiumPathOfferManager::OfferActive && PremiumPathOfferManager::Instance()->CurrentOfferWeapon() == weapon;
+}
 
 void WeaponOfferButtons::Hide() {
     normal->object->SetActive(false);
@@ -57,8 +59,7 @@ void WeaponOfferButtons::Hide() {
 void WeaponOfferButtons::Show(Component* owner, Ref<WeaponData> weapon) {
     Hide();
     if (!weapon || weapon->IsUnlocked()) return;
-    Ref<PremiumPathOfferManager> manager = PremiumPathOfferManager::Instance();
-    bool runs = PremiumPathOfferManager::OfferActive && manager->CurrentOfferWeapon() == weapon;
+    bool runs = HasOffer(weapon);
     (runs ? offer : normal)->object->SetActive(true);
     const std::string& id = weapon->IapProductId();
     if (!runs) return normal->InitializeButton(id);
@@ -69,8 +70,9 @@ void WeaponOfferButtons::Show(Component* owner, Ref<WeaponData> weapon) {
         LanguageTextFixer::SetTextLanguageAware(label, FormatTimeLeft(left));
     };
     timeLeft->object->Parent()->SetActive(true);
-    show(manager->GetTimer()->TimeLeft());
-    manager->GetTimer()->onTimerUpdated.Add(For(owner, show));
+    Ref<TimerDateTime> timer = PremiumPathOfferManager::Instance()->GetTimer();
+    show(timer->TimeLeft());
+    timer->onTimerUpdated.Add(For(owner, show));
 }
 
 }  // namespace Zandrel

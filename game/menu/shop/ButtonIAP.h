@@ -41,7 +41,7 @@ struct WeaponOfferButtons {
     /// Shows the one that holds; none for a weapon that the player has.
     void Show(Component* owner, Ref<WeaponData> weapon);
     void Hide();
-    bool IsOfferShown() const;
+    static bool HasOffer(Ref<WeaponData> weapon);
 };
 
 }  // namespace Zandrel

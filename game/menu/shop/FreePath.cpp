@@ -11,6 +11,7 @@
 #include "game/foundation/online/ValidatedDateProvider.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/sound/AudioManager.h"
+#include "game/menu/MenuScreenTabManager.h"
 #include "game/menu/ads/AdManager.h"
 #include "game/menu/rewards/CurrencyRewardPopup.h"
 #include "game/menu/rewards/ItemUnlockedPopup.h"
@@ -36,22 +37,30 @@ void FreePathManager::OnCreated() {
     timer->onTimerExpired.Add(this, &FreePathManager::OnTimerExpired);
     timeLabel->object->SetActive(false);
     ValidatedDateProvider::onValidated.Add(this, &FreePathManager::OnDateTimeValidated);
+    MenuScreenTabManager::onOpeningTab.Add(this, &FreePathManager::OnOpeningTab);
     OnDateTimeValidated();
 }
 
 void FreePathManager::OnDateTimeValidated() {
-    if (!ValidatedDateProvider::HasDate()) return;
-    ValidatedDateProvider::onValidated.Remove(
-        this, &FreePathManager::OnDateTimeValidated);  // a row that ends stays till the next visit
+    if (!ValidatedDateProvider::HasDate() || rowIsOver) return;
+    bool wasCountingDown = std::exchange(countsDown, true);
     LoadEndDate();
     DateTime now = *ValidatedDateProvider::Date();
     if (now > endDate) {
+        if (wasCountingDown) return OnTimerExpired();
         ResetRewards();
         if (isInitialized) BuildRow();  // the row of a period that is over would pay into the new one
     }
     timer->StartTimer(endDate.SecondsSince(now), true);
     timeLabel->object->SetActive(true);
     ShowTime(endDate.SecondsSince(now));
+}
+
+/// A row that has ended never changes under a finger: the new one is there at the next visit.
+void FreePathManager::OnOpeningTab(Tab tab) {
+    if (tab != Tab::Shop || !rowIsOver) return;
+    BuildRow();
+    OnDateTimeValidated();
 }
 
 void FreePathManager::LoadEndDate() {
@@ -78,6 +87,7 @@ void FreePathManager::ShowTime(double left) {
 
 void FreePathManager::OnTimerExpired() {
     ResetRewards();
+    rowIsOver = true;
     timer->ResetTimer();
     LanguageTextFixer::SetTextLanguageAware(timeLabel, "<color=red>" + restartInfoL.Value() + "</color>");
 }
@@ -101,6 +111,7 @@ void FreePathManager::BuildRow() {
         Destroy(old);
     }
     instantiatedFreeShopItems.clear();
+    rowIsOver = false;
     progressIndex = DataManager::LoadInt(Keys::FREE_PATH_PROGRESS_INDEX);
     Ref<WeaponData> weapon = defaultWeaponPathOrderData->TryGetWeaponByLevel(
         DataManager::LoadInt(Keys::FREE_PATH_LAST_CONTINUOUSLY_UNLOCKED_DEFAULT_WEAPON, 1));
@@ -123,7 +134,7 @@ bool FreePathManager::HasFirstFreeReward() const { return ValidatedDateProvider:
 
 void FreePathManager::RewardClaimed() {
     OnFreeRewardClaimed.Raise(progressIndex++);
-    if (timer->TimerRunning()) DataManager::Save(progressIndex, Keys::FREE_PATH_PROGRESS_INDEX);
+    if (!rowIsOver) DataManager::Save(progressIndex, Keys::FREE_PATH_PROGRESS_INDEX);
     if (progressIndex != static_cast<int>(instantiatedFreeShopItems.size())) return;
     Analytics::LogCustomEvent("free_path_completed", {{"path_name", GetActiveFreePath()->Name()}});
     DataManager::Save(true, Keys::FIRST_FREE_PATH_COMPLETED);

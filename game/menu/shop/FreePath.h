@@ -7,6 +7,7 @@
 #include "game/collection/WeaponData.h"
 #include "game/foundation/online/TimerDynamicValidatedDateTime.h"
 #include "game/foundation/widgets/ButtonDisabable.h"
+#include "game/menu/Tab.h"
 
 namespace Zandrel {
 
@@ -55,6 +56,7 @@ protected:
 
 private:
     void OnDateTimeValidated();
+    void OnOpeningTab(Tab tab);
     void LoadEndDate();
     void ResetRewards();
     void BuildRow();
@@ -78,7 +80,8 @@ private:
     Ref<TimerDynamicValidatedDateTime> timer;
     DateTime endDate;
     int progressIndex = 0;
-    bool isInitialized = false;
+    bool isInitialized = false, countsDown = false;
+    bool rowIsOver = false;  // what is still taken from it isn't counted
 };
 
 /// The lock of a treat, which springs open.

@@ -41,7 +41,6 @@ void ShopBundle::Initialize(const IAPBundleManager::BundleData& data, std::optio
     // Not by name: a highlighted card stands somewhere else.
     infoButton->Find<Button>()->onClick.Add(this, &ShopBundle::InfoButtonClicked);
     element->Find<Button>()->onClick.Add(this, &ShopBundle::TryPurchaseProduct);
-    bundleExpireTimerLabel->object->Parent()->SetActive(false);
     CheckOfferState();
     AddItems(data);
     if (end) {
@@ -93,7 +92,10 @@ void ShopBundle::CheckOfferState() {
     specialOfferBadge->SetActive(end.has_value());
     offerPurchaseButton->object->SetActive(end.has_value());
     purchaseButton->object->SetActive(!end);
-    if (!end) return purchaseButton->InitializeButton(productData.productIdentifier);
+    if (!end) {
+        offerExpireTimerLabel->object->Parent()->SetActive(bundleExpireTimer->TimeLeft() > 0);
+        return purchaseButton->InitializeButton(productData.productIdentifier);
+    }
     offerPurchaseButton->InitializeButton(productData.offerProductIdentifier, productData.productIdentifier);
     // One countdown, started anew when the offer is made longer.
     if (!offerTimer) {

@@ -85,8 +85,8 @@ void PremiumPathSlot::SetClaimed() {
 
 void PremiumPathSlot::OnWillPurchase(const ProductData& bought) {
     const ProductData* own = IAPManager::Instance()->GetProductData(productId);
-    if (bought.productIdentifier != productId &&
-        !(offer.IsOfferShown() && bought.productIdentifier == own->offerProductIdentifier))
+    if (bought.productIdentifier != productId && !(WeaponOfferButtons::HasOffer(weaponCustomization->GetWeaponData()) &&
+                                                   bought.productIdentifier == own->offerProductIdentifier))
         return;
     Analytics::LogCustomEvent(productId, {{"player_level", PlayerLevelManager::Instance()->CurrentLevel()}});
 }
