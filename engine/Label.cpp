@@ -7,6 +7,7 @@
 #include "engine/Content.h"
 #include "engine/Json.h"
 #include "engine/Layout.h"
+#include "engine/Pointer.h"
 #include "engine/Utf8.h"
 
 namespace engine {
@@ -238,9 +239,14 @@ void Label::Report(const Painter& painter, const Laid& all) const {
 
 std::string Label::PressedLink() const {
     if (!object->IsActiveInHierarchy()) return {};
-    if (Input::MousePressed()) return LinkAt(Input::MousePlace());
+    auto linkAt = [this](Vec2 pixel) {
+        Ref<Object> upper = Pointer::ObjectAt(pixel);
+        bool isCovered = upper && Canvas::Of(*upper) != Canvas::Of(*object);
+        return isCovered ? std::string() : LinkAt(pixel);
+    };
+    if (Input::MousePressed()) return linkAt(Input::MousePlace());
     for (const Input::Touch& touch : Input::Touches()) {
-        if (touch.began) return LinkAt(touch.place);
+        if (touch.began) return linkAt(touch.place);
     }
     return {};
 }

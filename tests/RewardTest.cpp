@@ -9,11 +9,14 @@
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/menu/MenuScreenTabManager.h"
 #include "game/menu/ads/AdManager.h"
+#include "game/menu/home/GameStartButton.h"
 #include "game/menu/inventory/AdWeaponOfferPopup.h"
 #include "game/menu/path/AdSkipLevel.h"
 #include "game/menu/rewards/ActivateSpecialXPPopup.h"
+#include "game/menu/rewards/BalancesRow.h"
 #include "game/menu/rewards/CurrencyRewardPopup.h"
 #include "game/menu/rewards/ItemUnlockedPopup.h"
+#include "game/menu/rewards/LevelUpPopup.h"
 #include "game/menu/sandbox/LoadoutSlot.h"
 #include "game/menu/sandbox/SandboxAdOverlayPopup.h"
 #include "game/menu/shop/FreePath.h"
@@ -197,6 +200,83 @@ TEST_F(WatchedRewards, ArePaidOnceWhateverTheNetworkAndThePlayerDo) {
             EXPECT_EQ(offer.owned() - before, course.pays ? offer.reward : 0);
         }
     }
+}
+
+// --- shown by who counts it
+
+struct ShownRewards : WatchedRewards {
+    void Double() {
+        Run(3);
+        World::Find<CurrencyRewardPopup>()->DuplicateButtonClicked();
+        Run(5.5);
+        CloseAd();
+    }
+};
+
+TEST_F(ShownRewards, DoubledExperienceLeadsToItsLevelAndWeapon) {
+    Start(3, [] { DataManager::Save(100.0f, Keys::PLAYER_LEVEL_XP); });
+    CloseAll();
+    CurrencyRewardPopup::Pay(RewardType::XP, 60, true);
+    Double();
+    EXPECT_EQ(PlayerLevelManager::Instance()->CurrentLevel(), 4);
+    EXPECT_EQ(BalancesRow::Level()->AnimationCurrentLevel(), 3) << "the bar has yet to fill";
+    for (int i = 0; i < 20 && !World::Find<LevelUpPopup>(); i++) Run(0.5);
+    EXPECT_TRUE(World::Find<LevelUpPopup>());
+}
+
+/// Whatever the wheel may bring, but for its weapon.
+float Wealth() {
+    float sum =
+        PlayerLevelManager::Instance()->TotalCollectedXP() + SpecialLevelManager::Instance()->TotalCollectedXP();
+    for (auto& [name, type] : NamesOf(RewardType{})) {
+        if (Ref<CurrencyBalance> balance = CurrencyBalance::Of(type)) sum += static_cast<float>(balance->Value());
+    }
+    return sum;
+}
+
+TEST_F(ShownRewards, AWheelHasPaidWhenItBeginsToTurn) {
+    Start(6);
+    CloseAll();
+    for (const char* button : {"spin-1", "spin-2"}) {
+        Open<UIPopup>("wheel");
+        Run(1);
+        float before = Wealth();
+        ASSERT_TRUE(Press(button));
+        if (button == std::string("spin-2")) {
+            Run(5.5);
+            CloseAd();
+        }
+        Run(0.5);
+        EXPECT_GT(Wealth(), before);
+        CloseAll();  // by a friend's link, for example
+    }
+    EXPECT_EQ(LuckyWheelManager::Instance()->FreeSpinTimer().CurrentStacks(), 0);
+}
+
+// --- the start of a round
+
+TEST_F(ShownRewards, TwoTapsBeforeAnAdvertisementOpensStartOneRound) {
+    Start(6, [] {
+        DataManager::Save(10, Keys::TOTAL_CLASSIC_GAMES_PLAYED);
+        DataManager::Save(3, Keys::LUCKY_ONE_AMOUNT);
+    });
+    GoTo(static_cast<int>(Scenes::Interlude_NormalModes));
+    DoubleCurrencyManager::Instance()->TryChangeDoubleCurrency(DoubleCurrencyManager::Currency::Gold, false);
+    LuckyOneManager::Instance()->SetShouldUseBooster(true);
+    int watched = 0;
+    ShowInterstitialAdManager::OnWatched.Add(Always([&] { watched++; }));
+    Answer("ad-show", "late 1 ok");
+    for (int i = 0; i < 2; i++) {
+        World::Find<GameStartButton>()->StartButtonClicked();
+        Run(0.2);
+    }
+    Run(6.5);
+    ASSERT_TRUE(IsAdShown());
+    CloseAd();
+    Run(3);
+    EXPECT_EQ(LuckyOneManager::Instance()->Value(), 2);
+    EXPECT_EQ(watched, 1);
+    EXPECT_EQ(engine::Scenes::ActiveIndex(), static_cast<int>(Scenes::ClassicGameMode));
 }
 
 }  // namespace

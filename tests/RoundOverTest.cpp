@@ -69,9 +69,10 @@ TEST_F(RoundOver, OffersOneSecondChanceAndCountsWhatWasEarned) {
     Ref<CurrencyDisplay> gold = BalancesRow::Gold();
     auto shown = [gold] { return gold->object->FindInChildren<Label>()->Text(); };
     EXPECT_EQ(shown(), std::to_string(before)) << "it comes later";
+    DisplayManager::Instance()->CreateTextPopup("", true);  // where an advertisement pays late, an offer may be open
     World::Find<GameOverScreen>()->Respawn();
     host.Run(4);
-    EXPECT_TRUE(GameManager::IsPlaying());
+    EXPECT_TRUE(GameManager::IsPlaying() && !DisplayManager::Instance()->IsPopupShowing());
     EXPECT_EQ(LivesManager::Instance()->CurrentLives(), LivesManager::MAX_LIVES);
 
     End();

@@ -100,6 +100,7 @@ void AchievementManager::TrackMissions() {
     byMission.clear();
     for (const AchievementData& achievement : allAchievements) {
         const AchievementRank* rank = CurrentRank(achievement);
+        if (!rank) StateOf(achievement.AchievementId()).IsCompleted = false;  // all are claimed
         if (!rank || !byMission.emplace(rank->missionInfo->Id(), &achievement).second) continue;
         if (std::optional<int> known = FromStatistics(rank->missionInfo->Type()))
             StateOf(achievement.AchievementId()).CurrentAmount = *known;
@@ -111,8 +112,8 @@ void AchievementManager::TrackMissions() {
 const AchievementRank* AchievementManager::ClaimAchievementReward(const std::string& id) {
     const AchievementData* achievement = GetAchievementById(id);
     AchievementMissionStateModel& state = StateOf(id);
-    if (!achievement || !std::exchange(state.IsCompleted, false)) return nullptr;
-    const AchievementRank* claimed = CurrentRank(*achievement);
+    const AchievementRank* claimed = achievement ? CurrentRank(*achievement) : nullptr;
+    if (!claimed || !std::exchange(state.IsCompleted, false)) return nullptr;
     GameServicesManager::UnlockNativeAchievement(claimed->achievementId);
     if (*AppState::AppInstallDate >= DateTime::Of(2025, 5, 1))
         Analytics::LogCustomEvent("achievement_unlocked", {{"achievement_id", id}});

@@ -7,6 +7,11 @@ namespace Zandrel {
 
 COMPONENT(BadgeButton);
 
+void BadgeButton::OnStarted() {
+    DisplayManager::OnAllPopupsRemoved.Add(this, &BadgeButton::UpdateBadge);  // not each one is closed by itself
+    UpdateBadge();
+}
+
 void BadgeButton::UpdateBadge() {
     if (!badge) return;
     int amount = GetNotificationAmount();

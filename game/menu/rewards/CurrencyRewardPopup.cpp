@@ -19,6 +19,7 @@ COMPONENT(CurrencyRewardPopup);
 
 Ref<CurrencyRewardPopup> CurrencyRewardPopup::Initialize(bool mayBeDoubled) {
     duplicatable = mayBeDoubled;
+    closeButton->object->SetActive(mayBeDoubled);  // else it closes by itself
     SetRows();
     UpdateLayout();
     Sounds()->PlayAudioClips(rewardSounds);
