@@ -7,6 +7,11 @@ namespace Zandrel {
 
 COMPONENT(BadgeButton);
 
+void BadgeButton::OnStarted() {
+    DisplayManager::OnAllPopupsRemoved.Add(this, &BadgeButton::UpdateBadge);
+    UpdateBadge();
+}
+
 void BadgeButton::UpdateBadge() {
     if (!badge) return;
     int amount = GetNotificationAmount();
@@ -17,7 +22,6 @@ void BadgeButton::UpdateBadge() {
 void BadgeButton::ButtonClicked() {
     activePopup = DisplayManager::Instance()->CreatePopup(popup);
     if (!activePopup) return;
-    activePopup->onPopupDestroyed.Add(this, &BadgeButton::UpdateBadge);
     if (badge) badge->SetActive(false);
 }
 

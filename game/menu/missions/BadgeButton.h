@@ -12,7 +12,7 @@ public:
     void ForceUpdate() { UpdateBadge(); }
 
 protected:
-    void OnStarted() override { UpdateBadge(); }
+    void OnStarted() override;
     virtual int GetNotificationAmount() const = 0;
     void UpdateBadge();
     Ref<UIPopup> activePopup;

@@ -55,6 +55,7 @@ protected:
 
 private:
     void OnDateTimeValidated();
+    double Period() const { return debugMode ? secondsUntilNewReward : hoursUntilNewReward * 3600.0; }
     void LoadEndDate();
     void ResetRewards();
     void BuildRow();
