@@ -1,10 +1,10 @@
 #include "game/collection/Stats.h"
 
-#include <fmt/format.h>
+#include "game/foundation/Numbers.h"
 
 namespace Zandrel {
 
-std::string Stats::FormatNumber(float value) { return fmt::format("{}", value); }
+std::string Stats::FormatNumber(float value) { return FormatDecimal(value, 0, 3); }
 std::string Stats::FormatToPercentage(float value) { return std::to_string(RoundHalfToEven(value * 100.0f)); }
 
 }  // namespace Zandrel
