@@ -29,7 +29,7 @@ struct Daily : Menu {
         Start(5, [&] { Clock::SetDeviceTime(local.ToUnix()); });
         CloseAll();
         DailyRewardManager::Instance()->RewardClaimed(0, {});
-        ASSERT_TRUE(LuckyWheelManager::Instance()->StartSpin(true));
+        ASSERT_TRUE(LuckyWheelManager::Instance()->Spin(true));
         FreePathManager::Instance()->RewardClaimed();
         FirstMission().CurrentAmount = 1;
     }
