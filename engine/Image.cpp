@@ -97,12 +97,15 @@ std::vector<Vec2> Sector(Vec2 size, float share) {
     return points;
 }
 
-/// Whole tiles in their own shape, stretched a little.
-void DrawTiles(PictureBox& box, const Picture& picture, Vec2 size) {
+/// Tiles in their own shape, stretched a little; the last that shows is cut where the filled part ends.
+void DrawTiles(PictureBox& box, const Picture& picture, Vec2 size, float fill) {
     Vec2 tile = *picture.tile;
     float count = std::max(1.0f, std::round(size.x / (size.y * tile.x / tile.y)));
-    for (float i = 0; i < count; i++)
-        box.Piece({{0, 0}, picture.canvas}, {{size.x * i / count, 0}, {size.x * (i + 1) / count, size.y}});
+    for (float i = 0; i < count * fill; i++) {
+        float share = std::min(1.0f, count * fill - i);
+        box.Piece({{0, 0}, {picture.canvas.x * share, picture.canvas.y}},
+                  {{size.x * i / count, 0}, {size.x * (i + share) / count, size.y}});
+    }
 }
 
 /// Corners keep their shape, edges and the middle are stretched.
@@ -126,7 +129,7 @@ void DrawPicture(Painter& painter, const Image& image, Colour colour, Vec2 shift
     const Picture& picture = *image.picture;
     Vec2 size = image.object->Size(), canvas = picture.canvas;
     PictureBox box(painter, picture, size, colour);
-    if (picture.tile) return DrawTiles(box, picture, size);
+    if (picture.tile) return DrawTiles(box, picture, size, image.fill);
     if (picture.slices) {
         float width =
             image.from == Image::From::left ? std::max(size.x * image.fill, std::min(size.x, size.y)) : size.x;

@@ -2,6 +2,8 @@
 
 #include "game/collection/goals/ChallengeManager.h"
 #include "game/collection/goals/MissionTracker.h"
+#include "game/foundation/ExtensionMethods.h"
+#include "game/foundation/Numbers.h"
 #include "game/foundation/PluralFormatter.h"
 #include "tests/Host.h"
 
@@ -27,6 +29,20 @@ TEST(TextTest, FormsFollowTheirNumber) {
           Case{"{box;boxes;2}", {1}, "Wrong plural formatted string for key"}, Case{"plain", {}, "plain"}}) {
         EXPECT_EQ(PluralFormatter::Format(each.pattern, "key", each.arguments), each.text);
     }
+}
+
+TEST(TextTest, NumbersAreWrittenAsTheLanguageDoes) {
+    Host host;
+    using namespace ExtensionMethods;
+    const std::tuple<const char*, const char*> texts[] = {
+        {"en", "12,345 -1,234.5 2.0 2 0.02"}, {"de", "12.345 -1.234,5 2,0 2 0,02"}, {"fr", "12\u00a0345 -1\u00a0234,5 2,0 2 0,02"}};
+    for (auto& [language, text] : texts) {
+        LocalizationSystem::Init(language);
+        EXPECT_EQ(FormatWithSeparators(12345) + " " + FormatDecimal(-1234.5f) + " " + FormatDecimal(2) + " " +
+                      FormatDecimal(2, 0, 2) + " " + FormatDecimal(0.02f, 0, 2),
+                  text);
+    }
+    LocalizationSystem::Init("en");
 }
 
 TEST(TextTest, MissionsOfOneSpeakOfOneBox) {

@@ -84,6 +84,14 @@ TEST_F(Save, AMissingOrBrokenDateBecomesTheFallback) {
     }
 }
 
+TEST_F(Save, ARecordThatHoldsNothingIsNone) {
+    DateTime day = DateTime::Of(2026, 1, 1);
+    for (const char* text : {"", "null", "[]", "7", "{", "{\"day\": \"tomorrow\"}"}) {
+        DataManager::Save(text, Keys::LUCKY_WHEEL_SYSTEM);
+        EXPECT_EQ(Records::Load(Keys::LUCKY_WHEEL_SYSTEM, Diary{day}).day, day) << text;
+    }
+}
+
 TEST_F(Save, AKeyHasOneTypeOnly) {
     DataManager::Save(12.5f, Keys::TOTAL_PLAY_TIME);
     auto message = [](auto use) -> std::string {

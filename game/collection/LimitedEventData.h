@@ -83,13 +83,12 @@ private:
     Ref<BackgroundCustomization> limitedEventBackground;
     Ref<Picture> currencySprite;
     Colour currencyAmountColor;
-    Ref<Picture> rewardBadgeSprite;
     std::vector<Ref<Picture>> currencySpritesForAnimation;
     std::vector<EventShopItem> shopItems;
     std::string analyticsTrackingName;
     EDITOR_FIELDS(LimitedEventData, Identifiable, type, startDate, endDate, globalMissions, levelGatedMissions,
                   limitedEventWeapon, upgradesToUnlock, limitedEventBoxSkins, limitedEventBoxSkinsBundleSprite,
-                  limitedEventBackground, currencySprite, currencyAmountColor, rewardBadgeSprite,
+                  limitedEventBackground, currencySprite, currencyAmountColor,
                   currencySpritesForAnimation, shopItems, analyticsTrackingName)
 };
 ENUM_NAMES(LimitedEventData::Types, SlipperCannon, Halloween, Christmas)

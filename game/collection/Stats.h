@@ -30,7 +30,6 @@ public:
 
     /// The shortest text that reads back as the same number.
     static std::string FormatNumber(float value);
-    static std::string WithDecimalSeparator(std::string number);  ///< as the player's language writes it
     /// In hundredths, x.5 to the even neighbour.
     static std::string FormatToPercentage(float value);
 };

@@ -1,9 +1,8 @@
 #include "game/collection/WeaponLevelable.h"
 
-#include <fmt/format.h>
-
 #include "game/collection/DynamicTierManager.h"
 #include "game/collection/WeaponData.h"
+#include "game/foundation/Numbers.h"
 
 namespace Zandrel {
 
@@ -42,9 +41,7 @@ std::string WeaponStats::FormatMultiplierToPercentage(float value, bool formatRa
     return FormatToPercentage(formatRaw ? value : value - 1);
 }
 
-std::string WeaponStats::FormatFireRate(float shotsPerSecond) {
-    return WithDecimalSeparator(fmt::format("{:.1f}", shotsPerSecond));
-}
+std::string WeaponStats::FormatFireRate(float shotsPerSecond) { return FormatDecimal(shotsPerSecond); }
 
 StatsData WeaponStats::ShotPowerRow(bool zeroIsInstant) const {
     auto format = [zeroIsInstant, shared = sharedWeaponStatsData](float value) {

@@ -33,11 +33,13 @@ public:
     static std::string ToText(const T& record) {
         return WriteJson(ToValue(record));
     }
-    /// Throws for a broken text.
+    /// Throws for a broken text, and for one that is no record at all.
     template <class T>
     static T FromText(const std::string& text) {
+        const Value value = ParseJson(text);
+        if (engine::IsRecord<T> && !value.IsMap()) throw std::runtime_error("no record: " + text);
         T record{};
-        Fill(record, ParseJson(text));
+        Fill(record, value);
         return record;
     }
 

@@ -148,6 +148,19 @@ void MenuScreenTabManager::OpenShopFromAnywhere(Shop::Section section, std::opti
     SceneFadeManager::Instance()->FadeToScene(Scenes::Menu);
 }
 
+void MenuScreenTabManager::LeadToShop(Shop::Section section) {
+    if (IsInMenu()) return Instance()->OpenShop(section, {}, true);
+    DisplayManager::Instance()->RemoveAllPopups();
+    OpenShopFromAnywhere(section, {});
+}
+
+void MenuScreenTabManager::LeadToGamemode(Gamemode gamemode) {
+    if (IsInMenu()) return Instance()->OpenMenu(gamemode, true);
+    DisplayManager::Instance()->RemoveAllPopups();
+    GameModeScrollView::FocusOnceOpened(gamemode);
+    SceneFadeManager::Instance()->FadeToScene(Scenes::Menu);
+}
+
 void MenuScreenTabManager::OpenSuitableWeaponPathFromAnywhere(Ref<WeaponData> scrollToWeapon) {
     bool special = SpecialLevelManager::ContainsWeapon(scrollToWeapon);
     Tab tab = special ? Tab::SpecialWeaponPath : Tab::WeaponPath;

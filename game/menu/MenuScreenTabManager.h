@@ -37,6 +37,9 @@ public:
     // --- also from other scenes, which are left for the menu
     static void OpenEventMenuFromAnywhere();
     static void OpenShopFromAnywhere(Shop::Section section, std::optional<ProductsIAP> productToHighlight);
+    /// To where something is had that the player lacks: from any screen, whose popups close.
+    static void LeadToShop(Shop::Section section);
+    static void LeadToGamemode(Gamemode gamemode);
     /// On the path to which the weapon belongs, scrolled to it.
     static void OpenSuitableWeaponPathFromAnywhere(Ref<WeaponData> scrollToWeapon);
 

@@ -19,16 +19,12 @@ void NotEnoughTokenPopup::SetNotEnoughMode() {
 void NotEnoughTokenPopup::SetOnlyInfoMode() {
     LanguageTextFixer::SetTextLanguageAware(popupText, onlyInfoStringL.Value());
 }
-void NotEnoughTokenPopup::GoToGamemode() {
-    if (MenuScreenTabManager::Instance()) MenuScreenTabManager::Instance()->OpenMenu(EarnedIn(), true);
-}
+void NotEnoughTokenPopup::GoToGamemode() { MenuScreenTabManager::LeadToGamemode(EarnedIn()); }
 
 void NotEnoughGoldPopup::OnCreated() {
     UIPopup::OnCreated();
     Sounds()->PlayAudioClip(SoundsUI::Sound::Error);
 }
-void NotEnoughGoldPopup::ShopButton() {
-    if (MenuScreenTabManager::Instance()) MenuScreenTabManager::Instance()->OpenShop(Shop::Section::Gold, {}, true);
-}
+void NotEnoughGoldPopup::ShopButton() { MenuScreenTabManager::LeadToShop(Shop::Section::Gold); }
 
 }  // namespace Zandrel

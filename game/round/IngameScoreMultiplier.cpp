@@ -1,6 +1,7 @@
 #include "game/round/IngameScoreMultiplier.h"
 
 #include "game/collection/goals/MultiplierLevelManager.h"
+#include "game/foundation/Numbers.h"
 #include "game/round/ComboCountManager.h"
 #include "game/round/ScoreManager.h"
 #include "morvique/LanguageTextFixer.h"
@@ -24,9 +25,7 @@ int IngameScoreMultiplier::GetMultipliedScore(int score) {
 void IngameScoreMultiplier::UpdateTotalMultiplier() {
     float comboBonus = comboMultiplierIncrease * static_cast<float>(currentCombo / comboFactor);
     totalMultiplier = static_cast<float>(MultiplierLevelManager::CurrentLevel()) + comboBonus;
-    char text[24];
-    std::snprintf(text, sizeof(text), "x %.1f", static_cast<double>(totalMultiplier));
-    LanguageTextFixer::SetTextLanguageAware(multiplierText, text);
+    LanguageTextFixer::SetTextLanguageAware(multiplierText, "x " + FormatDecimal(totalMultiplier));
 }
 
 void IngameScoreMultiplier::OnComboChanged(int combo) {

@@ -5,7 +5,7 @@
 
 namespace Zandrel {
 
-/// A button that can look and be disabled.
+/// A button that can look and be disabled. Its dark texts are light as long, to be read on the dark plate.
 class ButtonDisabable : public Component {
 public:
     virtual void DisableButton();
@@ -32,6 +32,7 @@ private:
 
     bool isDisabled = false, isInitialized = false;
     Ref<Picture> defaultStyle;
+    std::vector<std::pair<Ref<Label>, Colour>> darkTexts;
     Vec2 startingScale;
 };
 

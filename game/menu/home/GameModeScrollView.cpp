@@ -26,6 +26,7 @@ COMPONENT(MenuManager);
 
 void GameModeScrollView::OnStarted() {
     scrollSnap->JumpTo(DataManager::LoadInt(DataManagerKeys::FOCUSED_GAMEMODE_INDEX, 1));
+    if (std::optional<Gamemode> wanted = std::exchange(focusOnStart.Get(), {})) FocusOnGamemode(*wanted);
     scrollSnap->onCentred.Add(For(this, [this](int, int) { Refresh(); }));
     Refresh();
 }
@@ -35,6 +36,7 @@ void GameModeScrollView::Refresh() {
     for (size_t i = 0; i < gameModeContainers.size(); i++) {
         if (!gameModeContainers[i]) continue;
         bool centred = static_cast<int>(i) == scrollSnap->Index();
+        gameModeContainers[i]->ShowInMiddle(centred);
         centred ? gameModeContainers[i]->EnablePlayButtonEffects() : gameModeContainers[i]->DisablePlayButtonEffects();
     }
 }

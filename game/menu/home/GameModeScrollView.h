@@ -14,6 +14,8 @@ class GameModeScrollView : public Component {
 public:
     void FocusOnGamemode(Gamemode gamemode);
     bool IsGamemodeFocused(Gamemode gamemode) const;
+    /// When the menu opens next.
+    static void FocusOnceOpened(Gamemode gamemode) { focusOnStart = gamemode; }
 
 protected:
     void OnStarted() override;
@@ -24,6 +26,7 @@ private:
     Ref<SnapList> scrollSnap;
     std::vector<Ref<GameModeContainer>> gameModeContainers;
     EDITOR_FIELDS(GameModeScrollView, Component, scrollSnap, gameModeContainers)
+    static inline PerRun<std::optional<Gamemode>> focusOnStart;
 };
 
 /// Hears the animation of a card.
@@ -44,6 +47,8 @@ public:
     virtual void EnablePlayButtonEffects() { SetEffects(true); }
     virtual void DisablePlayButtonEffects() { SetEffects(false); }
     virtual void PlayButtonClicked();
+    /// Only the card in the middle has a golden button.
+    void ShowInMiddle(bool isInMiddle) { mainFace->SetActive(isInMiddle); }
 
 protected:
     void OnStarted() override;
@@ -57,10 +62,10 @@ private:
     Ref<Label> hightscoreText;
     Ref<Animator> playButtonAnimator;
     Ref<Shine> playButtonShine;
-    Ref<GameModeContainerAnimatorEvents> animatorEvents;
+    Ref<Object> mainFace;
     LocalizedString highscoreStringL{"menu.best"};
-    EDITOR_FIELDS(GameModeContainer, Component, gamemode, hightscoreText, playButtonAnimator, playButtonShine,
-                  animatorEvents, highscoreStringL)
+    EDITOR_FIELDS(GameModeContainer, Component, gamemode, hightscoreText, playButtonAnimator, playButtonShine, mainFace,
+                  highscoreStringL)
     OPERATIONS(PlayButtonClicked)
 };
 

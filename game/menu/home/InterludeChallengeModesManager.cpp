@@ -95,7 +95,8 @@ protected:
         LockedGameModeContainer::CheckLocked();
         const ChallengeEntry* entry = ChallengeManager::Instance()->ActiveChallenge();
         offlineOverlay->SetActive(!entry && !IsLocked());
-        if (!entry || IsLocked()) return;
+        if (IsLocked()) return Write(HighscoreText(), "");  // a dare has no best result
+        if (!entry) return;
         Write(challengeNameText, entry->challengeName.Value());
         Write(HighscoreText(),
               (ChallengeManager::Instance()->IsChallengeCompleted() ? textCompleted : textNotCompleted).Value());

@@ -3,6 +3,7 @@
 #include "game/collection/BoxCustomization.h"
 #include "game/collection/Database.h"
 #include "game/menu/MenuScreenTabManager.h"
+#include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
 
@@ -50,6 +51,8 @@ void InventoryOverviewBackgroundElement::Initialize(Ref<BackgroundData> scenery)
     assignedBackgroundData = scenery;
     _backgroundImage->picture = scenery->Tier()->OverviewElementBackground();
     scenery->OnSelected.Add(this, &InventoryOverviewBackgroundElement::UpdateBackground);
+    BackgroundCustomization::OnNewSelected.Add(
+        For(this, [this](Ref<BackgroundCustomization>) { UpdateBackground({}); }));  // also one that came with a set
     UpdateBackground({});
 }
 void InventoryOverviewBackgroundElement::UpdateBackground(Ref<Unlockable>) {
@@ -66,18 +69,22 @@ void InventoryOverview::OnCreated() {
     for (Ref<BoxData> box : Database::GetBoxesByTier()) {
         Ref<InventoryOverviewBoxElement> element = Instantiate(_boxElementTemplate, _boxesContainerLayout);
         element->Initialize(box);
+        tiles[box->Id()] = Ref<Object>(element->object);
         element->OnElementClicked.Add(this, &InventoryOverview::ShowBox);
     }
     Ref<InventoryOverviewBackgroundElement> scenery =
         Instantiate(_backgroundElementTemplate, _backgroundContainerLayout);
     scenery->Initialize(Database::GetBackgroundData());
+    tiles[Database::GetBackgroundData()->Id()] = Ref<Object>(scenery->object);
     scenery->OnElementClicked.Add(this, &InventoryOverview::ShowScenery);
+    ShowCounts();
 }
 
 void InventoryOverview::Add(Ref<WeaponData> weapon) {
     Ref<InventoryOverviewWeaponElement> element = Instantiate(
         _weaponElementTemplate, weapon->IsPowerup() ? _powerupWeaponContainerLayout : _normalWeaponContainerLayout);
     element->Initialize(weapon);
+    tiles[weapon->Id()] = Ref<Object>(element->object);
     element->OnElementClicked.Add(this, &InventoryOverview::ShowWeapon);
     element->ShowSelected(!weapon->IsPowerup() && weapon->IsSelected());
     if (weapon->IsPowerup()) return;
@@ -85,7 +92,22 @@ void InventoryOverview::Add(Ref<WeaponData> weapon) {
     if (weapon->IsSelected()) ShowWeapon(weapon);
 }
 
+void InventoryOverview::ShowCounts() {
+    for (auto [list, count] :
+         {std::pair(_normalWeaponContainerLayout, weaponCount), std::pair(_powerupWeaponContainerLayout, powerupCount)}) {
+        auto all = list->FindAllInChildren<InventoryOverviewWeaponElement>(true);
+        auto owned =
+            std::count_if(all.begin(), all.end(), [](auto& tile) { return tile->AssignedWeaponData()->IsUnlocked(); });
+        LanguageTextFixer::SetTextLanguageAware(count, std::to_string(owned) + " / " + std::to_string(all.size()));
+    }
+}
+
 // --- one panel at a time
+
+void InventoryOverview::MarkAsShown(Ref<Object> tile) {
+    shownFrame->SetActive(static_cast<bool>(tile));
+    if (tile) shownFrame->SetParent(tile, Keep::Local);
+}
 
 void InventoryOverview::Release() {
     release();
@@ -94,22 +116,26 @@ void InventoryOverview::Release() {
 
 void InventoryOverview::ShowWeapon(Ref<WeaponData> weapon) {
     Release();
+    MarkAsShown(tiles[weapon->Id()]);
     _weaponUpgradeDisplay->Initialize(weapon, CustomizationAdBuyButton::Source::InventoryUpgradePanel);
     release = For(this, [this] { _weaponUpgradeDisplay->Uninitialize(); });
 }
 void InventoryOverview::ShowBox(Ref<BoxData> box) {
     Release();
+    MarkAsShown(tiles[box->Id()]);
     _boxUpgradeDisplay->Initialize(box, CustomizationAdBuyButton::Source::InventoryUpgradePanel);
     release = For(this, [this] { _boxUpgradeDisplay->Uninitialize(); });
 }
 void InventoryOverview::ShowScenery(Ref<BackgroundData> scenery) {
     Release();
+    MarkAsShown(tiles[scenery->Id()]);
     _backgroundUpgradeDisplay->Initialize(scenery, CustomizationAdBuyButton::Source::InventoryUpgradePanel);
     release = For(this, [this] { _backgroundUpgradeDisplay->Uninitialize(); });
 }
 
 void InventoryOverview::OnNewWeaponUnlocked(Ref<WeaponData> weapon) {
     if (weapon->IsHiddenUnlockable()) Add(weapon);
+    ShowCounts();
 }
 
 void InventoryOverview::OnNewWeaponSelected(Ref<WeaponData> weapon) {

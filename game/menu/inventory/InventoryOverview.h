@@ -64,6 +64,8 @@ protected:
 
 private:
     void Add(Ref<WeaponData> weapon);
+    void MarkAsShown(Ref<Object> tile);
+    void ShowCounts();
     void ShowWeapon(Ref<WeaponData> weapon);
     void ShowBox(Ref<BoxData> box);
     void ShowScenery(Ref<BackgroundData> scenery);
@@ -77,13 +79,16 @@ private:
     Ref<BoxUpgradeDisplay> _boxUpgradeDisplay;
     Ref<BackgroundUpgradeDisplay> _backgroundUpgradeDisplay;
     Ref<TabBar> _upgradeDisplayTabBar;
+    Ref<Object> shownFrame;  // around the tile of what the panel shows
+    Ref<Label> weaponCount, powerupCount;
     Ref<InventoryOverviewWeaponElement> _weaponElementTemplate;
     Ref<InventoryOverviewBoxElement> _boxElementTemplate;
     Ref<InventoryOverviewBackgroundElement> _backgroundElementTemplate;
     EDITOR_FIELDS(InventoryOverview, Component, _normalWeaponContainerLayout, _powerupWeaponContainerLayout,
                   _boxesContainerLayout, _backgroundContainerLayout, _weaponUpgradeDisplay, _boxUpgradeDisplay,
-                  _backgroundUpgradeDisplay, _upgradeDisplayTabBar, _weaponElementTemplate, _boxElementTemplate,
-                  _backgroundElementTemplate)
+                  _backgroundUpgradeDisplay, _upgradeDisplayTabBar, shownFrame, weaponCount, powerupCount,
+                  _weaponElementTemplate, _boxElementTemplate, _backgroundElementTemplate)
+    std::map<std::string, Ref<Object>> tiles;  // by the id of the item
     std::vector<Ref<InventoryOverviewWeaponElement>> _instantiatedNormalWeaponElements;
     Callback<> release;  // the panel that shows something
 };

@@ -158,7 +158,7 @@ void LevelableDisplay::AdjustBuyFunctionality(int level, bool readOnly) {
 }
 
 void LevelableDisplay::Upgrade() {
-    if (!assignedLevelable) return;
+    if (!assignedLevelable || Clock::RealNow() < upgradeWorksFrom) return;
     if (!GoldManager::Instance()->TrySpendValue(assignedLevelable->GetUpgradeCost(nextLevel))) {
         DisplayManager::Instance()->CreatePopup(notEnoughGoldPopup);
         return;
@@ -187,7 +187,10 @@ void LevelableDisplay::DoLevelupAnimation() {
     }
 }
 
+/// It comes where another button was: the second tap of a quick finger was meant for that one.
 void LevelableDisplay::TriggerUpgradeButtonAppearAnimation() {
+    constexpr double kQuickFinger = 0.3;
+    upgradeWorksFrom = Clock::RealNow() + kQuickFinger;
     if (Ref<Animator> animator = upgradeLevelButton->object->Find<Animator>();
         animator && object->IsActiveInHierarchy())
         animator->SetTrigger("appear");

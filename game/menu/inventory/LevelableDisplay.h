@@ -32,10 +32,9 @@ private:
     Ref<Image> backgroundImage;
     Ref<Label> statsNameText;
     Ref<Image> statsImage;
-    float statsImageXOffset = 0;
     EDITOR_FIELDS(StatsDisplay, Component, firstLevelSlider, firstLevelSliderFill, currentLevelSlider,
                   currentLevelSliderFill, currentLevelValueText, nextLevelSlider, nextLevelValueText, backgroundImage,
-                  statsNameText, statsImage, statsImageXOffset)
+                  statsNameText, statsImage)
 };
 
 /// The levels of anything that has some: the present one, its properties on pages, and a button for the next.
@@ -80,7 +79,6 @@ private:
     Ref<StatsDisplay> statDisplayTemplate;
     Ref<Object> paginationToggleTemplate;
     Ref<NotEnoughGoldPopup> notEnoughGoldPopup;
-    Ref<Clips> upgradeButtonAppearAnimation;
     LocalizedString levelStringL;
     std::vector<Style> levelableDisplayStyles;
     Ref<Sound> upgradeSound;
@@ -88,7 +86,7 @@ private:
                   noReadOnlyModeColor, currentLevelText, statsScrollSnap, paginationToggleGroup, leftArrow, rightArrow,
                   buttonAreaContainer, upgradeLevelButton, upgradeLevelCostText, maxLevelReachedText,
                   statsContainerTemplate, statDisplayTemplate, paginationToggleTemplate, notEnoughGoldPopup,
-                  upgradeButtonAppearAnimation, levelStringL, levelableDisplayStyles, upgradeSound)
+                  levelStringL, levelableDisplayStyles, upgradeSound)
 
     static constexpr int kStatsPerPage = 3;
     Ref<Levelable> assignedLevelable;
@@ -97,6 +95,7 @@ private:
     std::vector<Ref<StatsDisplay>> statsDisplays;
     bool showSecondPageOnly = false, listens = false;
     int nextLevel = 0;
+    double upgradeWorksFrom = 0;  // in real time
 };
 
 }  // namespace Zandrel

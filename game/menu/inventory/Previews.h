@@ -15,10 +15,9 @@ protected:
 
 private:
     bool rotatePreviewImage = false;
-    Ref<Shadow> previewImageShadow;
     Ref<Animator> previewAnimator;
     Ref<Object> previewAnimatorRT;
-    EDITOR_FIELDS(ItemPreview, Component, sandboxModeButton, rotatePreviewImage, previewImage, previewImageShadow,
+    EDITOR_FIELDS(ItemPreview, Component, sandboxModeButton, rotatePreviewImage, previewImage,
                   previewAnimator, previewAnimatorRT)
     struct Defaults {
         Vec2 movingPlace;
@@ -47,8 +46,7 @@ public:
 
 private:
     Ref<Label> boxName, boxDescription;
-    Vec2 previewImageWidthHeight;
-    EDITOR_FIELDS(BoxPreviewDisplay, ItemPreview, boxName, boxDescription, previewImageWidthHeight)
+    EDITOR_FIELDS(BoxPreviewDisplay, ItemPreview, boxName, boxDescription)
 };
 
 }  // namespace Zandrel

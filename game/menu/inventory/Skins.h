@@ -50,13 +50,11 @@ private:
     void Place(Ref<ButtonDisabable> button);
 
     Vec2 singleButtonPos, multipleButtonFirstPos, multipleButtonSecondPos;
-    Ref<Shadow> previewImageShadow;
     Ref<Animator> previewAnimator;
     Ref<Object> previewAnimatorRT;
     std::vector<CustomizationOffsets> customizationOffsets;
     Ref<CustomizationThemeButton> equipThemeButtonTemplate;
-    EDITOR_FIELDS(SkinTile, Component, singleButtonPos, multipleButtonFirstPos, multipleButtonSecondPos, previewImage,
-                  previewImageShadow, previewAnimator, previewAnimatorRT, customizationOffsets, selectedButtonTemplate,
+    EDITOR_FIELDS(SkinTile, Component, singleButtonPos, multipleButtonFirstPos, multipleButtonSecondPos, previewImage, previewAnimator, previewAnimatorRT, customizationOffsets, selectedButtonTemplate,
                   equipThemeButtonTemplate)
 
     struct Defaults {
@@ -162,16 +160,15 @@ public:
 
 protected:
     Ref<Display> customizableDisplay;
-    Ref<Object> scrollViewMask, scrollAreaTrick;
 };
 class WeaponSkinsTab : public SkinsTab<WeaponCustomizableDisplay> {
-    EDITOR_FIELDS(WeaponSkinsTab, Component, customizableDisplay, scrollViewMask, scrollAreaTrick)
+    EDITOR_FIELDS(WeaponSkinsTab, Component, customizableDisplay)
 };
 class BoxSkinsTab : public SkinsTab<BoxCustomizableDisplay> {
-    EDITOR_FIELDS(BoxSkinsTab, Component, customizableDisplay, scrollViewMask, scrollAreaTrick)
+    EDITOR_FIELDS(BoxSkinsTab, Component, customizableDisplay)
 };
 class BackgroundSkinsTab : public SkinsTab<BackgroundCustomizableDisplay> {
-    EDITOR_FIELDS(BackgroundSkinsTab, Component, customizableDisplay, scrollViewMask, scrollAreaTrick)
+    EDITOR_FIELDS(BackgroundSkinsTab, Component, customizableDisplay)
 };
 
 }  // namespace Zandrel

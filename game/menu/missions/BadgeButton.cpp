@@ -22,7 +22,6 @@ void BadgeButton::UpdateBadge() {
 void BadgeButton::ButtonClicked() {
     activePopup = DisplayManager::Instance()->CreatePopup(popup);
     if (!activePopup) return;
-    activePopup->onPopupDestroyed.Add(this, &BadgeButton::UpdateBadge);
     if (badge) badge->SetActive(false);
 }
 

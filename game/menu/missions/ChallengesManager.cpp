@@ -3,6 +3,7 @@
 #include "game/foundation/Analytics.h"
 #include "game/foundation/AppState.h"
 #include "game/foundation/Preloader.h"
+#include "game/foundation/online/Period.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
 
 namespace Zandrel {
@@ -49,10 +50,15 @@ ChallengesManager::ChallengeStateModel* ChallengesManager::StateOf(const std::st
     return nullptr;
 }
 
+double ChallengesManager::SecondsLeft(DateTime now) const {
+    constexpr double kDay = 86400;
+    return SecondsUntilDue(model.ExpireAt.ToUtc().SecondsSince(now), ChallengeExpireAfter() * kDay);
+}
+
 /// False if they have run out, or if the program doesn't know them any more.
 bool ChallengesManager::Restore() {
     std::optional<DateTime> now = ValidatedDateProvider::Date();
-    if (model.ActiveChallengeStates.size() != kChallenges || (now && *now >= model.ExpireAt)) return false;
+    if (model.ActiveChallengeStates.size() != kChallenges || (now && SecondsLeft(*now) <= 0)) return false;
     for (const auto& [id, state] : model.ActiveChallengeStates) {
         const std::vector<Ref<MissionInfoData>>& pool = sharedChallengeInfoData->ChallengeMissions();
         auto mission = std::find_if(pool.begin(), pool.end(), [&id = id](auto& each) { return each->Id() == id; });
@@ -114,6 +120,7 @@ void ChallengesManager::RefreshChallenges() {
         missionTracker.reset();
         Begin(Draw(), *now);
         TrackMissions();
+        onChallengesRefreshed.Raise();
     }
     DataManager::SaveSavefile();
 }

@@ -39,12 +39,15 @@ public:
         RECORD_FIELDS(ChallengeStateModel, CurrentAmount, HasCollected, RewardType)
     };
     static inline StaticEvent<const Challenge&> onChallengeCompleted;
+    static inline StaticEvent<> onChallengesRefreshed;
 
     const std::vector<Challenge>& ActiveChallenges() const { return activeChallenges; }
     ChallengeStateModel& StateOf(const Challenge& challenge) { return *StateOf(challenge.missionInfoData->Id()); }
     bool IsCollectable(const Challenge& challenge);
     int NumberOfCollectableChallenges();
     DateTime ExpireAt() const { return model.ExpireAt; }
+    /// Seconds for which these still count.
+    double SecondsLeft(DateTime now) const;
     /// Draws new ones; without a trusted date the old ones stay.
     void RefreshChallenges();
 

@@ -1,4 +1,5 @@
 // The daily missions and the feats, behind one button.
+#include "engine/Scrolling.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/PluralFormatter.h"
 #include "game/foundation/online/GameServicesManager.h"
@@ -40,28 +41,23 @@ protected:
     void ShowReward(bool isCollected, bool isCollectable, int amount, Ref<Picture> icon) {
         completedOverlay->SetActive(isCollected);
         rewardButton->object->SetActive(isCollectable);
-        Ref<Object> plate = rewardIcon->object->Parent();
-        plate->SetActive(!isCollected && !isCollectable);
-        for (Ref<Object> place : {plate, Ref<Object>(rewardButton->object)}) {
-            for (Ref<Image> image : place->FindAllInChildren<Image>(true)) {
-                if (image->object->Name().ends_with("icon") && icon) image->picture = icon;
-            }
-            for (Ref<Label> label : place->FindAllInChildren<Label>(true))
-                Write(label, ExtensionMethods::FormatWithSeparators(amount));
+        rewardIcons.front()->object->Parent()->SetActive(!isCollected && !isCollectable);
+        for (Ref<Image> image : rewardIcons) {
+            if (icon) image->picture = icon;
         }
+        for (Ref<Label> label : rewardAmounts) Write(label, ExtensionMethods::FormatWithSeparators(amount));
     }
 
     Ref<Label> progressText;
     Ref<Slider> progressSlider;
     Ref<Button> rewardButton;
-    Ref<Animator> rewardButtonAnimator;
-    Ref<Shine> rewardButtonShiny;
-    Ref<Image> rewardIcon;
+    std::vector<Ref<Image>> rewardIcons;   // while it is open, and on the button
+    std::vector<Ref<Label>> rewardAmounts;
     Ref<Object> completedOverlay;
 
 private:
-    EDITOR_FIELDS(MissionRow, Component, progressText, progressSlider, rewardButton, rewardButtonAnimator,
-                  rewardButtonShiny, rewardIcon, completedOverlay)
+    EDITOR_FIELDS(MissionRow, Component, progressText, progressSlider, rewardButton, rewardIcons, rewardAmounts,
+                  completedOverlay)
 };
 COMPONENT(MissionRow);
 
@@ -160,7 +156,7 @@ private:
     }
     void SetupValidatedArea() {
         std::optional<DateTime> now = ValidatedDateProvider::Date();
-        double left = now ? ChallengesManager::Instance()->ExpireAt().SecondsSince(*now) : 0;
+        double left = now ? ChallengesManager::Instance()->SecondsLeft(*now) : 0;
         reconnectButton->object->Parent()->SetActive(!now);
         refreshButton->object->SetActive(now && left <= 0);
         timerContainer->SetActive(left > 0);
@@ -170,18 +166,19 @@ private:
     }
     void OnTimerUpdated(double left) {
         int seconds = std::max(0, static_cast<int>(left));
-        Write(resetTimerText, PluralFormatter::Format(timeFormatHmsL, {static_cast<double>(seconds / 3600),
-                                                                       static_cast<double>(seconds / 60 % 60),
-                                                                       static_cast<double>(seconds % 60)}));
+        std::string time = PluralFormatter::Format(
+            timeFormatHmsL, {static_cast<double>(seconds / 3600), static_cast<double>(seconds / 60 % 60),
+                             static_cast<double>(seconds % 60)});
+        Write(resetTimerText, resetsInL.Value() + " " + time);
     }
 
     std::vector<Ref<DailyChallengesTaskItem>> dailyChallengeItems;
     Ref<Object> timerContainer;
     Ref<Label> resetTimerText;
     Ref<Button> reconnectButton, refreshButton;
-    LocalizedString refreshingString, timeFormatHmsL;
+    LocalizedString refreshingString, resetsInL, timeFormatHmsL;
     EDITOR_FIELDS(DailyChallengesOverview, Component, dailyChallengeItems, timerContainer, resetTimerText,
-                  reconnectButton, refreshButton, refreshingString, timeFormatHmsL)
+                  reconnectButton, refreshButton, refreshingString, resetsInL, timeFormatHmsL)
     OPERATIONS(OnReconnectButtonClick, OnRefreshButtonClick)
     Ref<TimerDynamicValidatedDateTime> timer;
     Ref<LoadingPopup> loadingPopup;
@@ -213,6 +210,7 @@ public:
         ShowReward(finished, state.IsCompleted, rank.currencyRewardAmount, Rewards::IconOf(rank.rewardType));
     }
     bool IsAchievementId(const std::string& id) const { return assignedAchievement->AchievementId() == id; }
+    bool HasReward() const { return rewardButton->object->IsActive(); }
 
 private:
     void Claim() {
@@ -241,6 +239,7 @@ protected:
             items.push_back(Instantiate(achievementTaskItemTemplate, achievementsContent));
             items.back()->Setup(achievement);
         }
+        AfterReal(this, 0, [this] { ShowFirstReward(); });  // when the rows stand in their places
         AchievementManager::onAchievementStateChanged.Add(this, &AchievementsOverview::RefreshSingleAchievement);
         AchievementManager::onAchievementRewardClaimed.Add(this, &AchievementsOverview::RefreshSingleAchievement);
         notAuthenticatedOverlay->SetActive(!GameServicesManager::IsAuthenticated());
@@ -250,6 +249,10 @@ protected:
     }
 
 private:
+    void ShowFirstReward() {
+        auto first = std::find_if(items.begin(), items.end(), [](auto& item) { return item->HasReward(); });
+        if (first != items.end()) object->Find<ScrollView>()->ShowInMiddle(*(*first)->object);
+    }
     void RefreshSingleAchievement(const std::string& id) {
         for (Ref<AchievementsTaskItem> item : items) {
             if (item->IsAchievementId(id)) item->Setup(*AchievementManager::Instance()->GetAchievementById(id));
@@ -296,6 +299,7 @@ class DailyChallengesTabButton : public BadgeButton {
 protected:
     void OnCreated() override {
         DailyChallengesTaskItem::OnDailyChallengeRewardClaimed.Add(this, &DailyChallengesTabButton::UpdateBadge);
+        ChallengesManager::onChallengesRefreshed.Add(this, &DailyChallengesTabButton::UpdateBadge);
     }
     int GetNotificationAmount() const override { return CollectableMissions(); }
     EDITOR_FIELDS(DailyChallengesTabButton, BadgeButton)

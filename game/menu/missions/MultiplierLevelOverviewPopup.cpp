@@ -107,6 +107,8 @@ void MultiplierLevelOverviewPopup::SetupUI() {
     std::string level = std::to_string(MultiplierLevelManager::CurrentLevel());
     Write(currentLevelText, levelStringL.Value() + ": " + level + "/" + std::to_string(manager->MaxMultiplierLevel()));
     Write(currentMultiplierText, "x" + level);
+    Write(nextMultiplierText, "x" + std::to_string(MultiplierLevelManager::CurrentLevel() + 1));
+    wayToNext->SetActive(!missions.empty());
     maxLevelReachedObject->SetActive(missions.empty());
     for (size_t i = 0; i < missionItems.size(); i++) {
         missionItems[i]->object->SetActive(i < missions.size());

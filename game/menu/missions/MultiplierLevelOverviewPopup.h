@@ -65,13 +65,13 @@ private:
     Routine MoveToNextLevel(float extraDelay);
 
     LocalizedString levelStringL;
-    Ref<Label> currentLevelText, currentMultiplierText;
-    Ref<Object> maxLevelReachedObject;
+    Ref<Label> currentLevelText, currentMultiplierText, nextMultiplierText;
+    Ref<Object> wayToNext, maxLevelReachedObject;
     std::vector<Ref<MultiplierLevelMissionPopupItem>> missionItems;
     Ref<Button> closeButton;
     float transitionDelay = 0.25f;
     EDITOR_FIELDS(MultiplierLevelOverviewPopup, UIPopup, levelStringL, currentLevelText, currentMultiplierText,
-                  maxLevelReachedObject, missionItems, closeButton, transitionDelay)
+                  nextMultiplierText, wayToNext, maxLevelReachedObject, missionItems, closeButton, transitionDelay)
     bool isTransitioning = false;
 };
 

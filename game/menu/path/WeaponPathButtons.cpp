@@ -33,8 +33,7 @@ void WeaponPathSlotAdHandler::Initialize(Ref<WeaponPathSlotLayout> layout) {
 void WeaponPathSlotAdHandler::OnAdWatched() {
     constexpr float kPunch = 0.4f, kSeconds = 0.5f;
     if (unlockingWeaponThroughAd) return;
-    for (Ref<Object> each : {weaponLabel, levelDisplayBackground, weaponBackground, priceContainer,
-                             weaponPreviewContainer, weaponPreviewAnimatorContainer}) {
+    for (Ref<Object> each : {levelDisplayBackground, weaponBackground, priceContainer}) {
         if (each->IsActive()) PunchScale(each, {kPunch, kPunch}, kSeconds);
     }
 }

@@ -30,8 +30,7 @@ private:
         slider->SetValueSilently(value);
     }
 
-    Ref<Object> levelSliderParent;
-    EDITOR_FIELDS(PathSliders, Component, levelSliderParent)
+    EDITOR_FIELDS(PathSliders, Component)
     Ref<WeaponPathManagerBase> path;
 };
 COMPONENT(PathSliders);

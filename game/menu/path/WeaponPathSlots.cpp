@@ -55,7 +55,7 @@ void EmptyPathSlot::Initialize(Ref<WeaponPathManagerBase> manager, int index) {
 void EmptyPathSlot::PostInitialize() {
     if (!copyColorOfFirstWeaponSlot) return;
     Ref<WeaponPathSlotLayout> first = weaponPathManager->WeaponSlots().front()->Layout();
-    levelLabelContainer->picture = first->LevelDisplayBackground()->picture;
+    levelLabelContainer->picture = first->Slot()->AssignedWeaponData()->Tier()->LevelLabelContainer();
     previewImageContainer->picture = first->WeaponBackground()->picture;
 }
 PathPreview EmptyPathSlot::GetPreview() const { return {{}, previewImage->picture, 0.8f, 0}; }
@@ -84,11 +84,15 @@ void CrownPathSlot::PostInitialize() {
     Ref<WeaponPathSlot> last = weaponPathManager->WeaponSlots().back();
     Ref<TierData> tier = last->AssignedWeaponData()->Tier();
     if (!copyColorOfPreviousSlot || !tier) return;
-    levelLabelContainer->picture = last->Layout()->LevelDisplayBackground()->picture;
+    NotifyPlayerLevelChanged();
     previewImageContainer->picture = last->Layout()->WeaponBackground()->picture;
     tierBackground->picture = tier->TierBackground();
     Write(tierLabel, tier->TierLocalized().Value());
     tierLabel->SetColour(tier->Color());
+}
+void CrownPathSlot::NotifyPlayerLevelChanged() {
+    bool reached = weaponPathManager->GetLevelManager().CurrentLevel() >= GetLevelLock();
+    levelLabelContainer->picture = reached ? weaponToUnlockFirst->Tier()->LevelLabelContainer() : lockedLevelDisplay;
 }
 PathPreview CrownPathSlot::GetPreview() const { return {{}, previewImage->picture, 0.8f, 0}; }
 
@@ -151,6 +155,7 @@ void WeaponPathSlot::StateHasChanged(bool initialStateChange) {
 
 void WeaponPathSlot::NotifyPlayerLevelChanged() {
     StateHasChanged(false);
+    weaponPathSlotLayout->ShowOwnership();
     weaponPathSlotLayout->UpdateSkipLevelButton();
 }
 
@@ -201,7 +206,6 @@ void WeaponPathSlotLayout::InitializeLayout() {
     powerupLabel->SetActive(weapon->IsPowerup());
     arrow->SetActive(true);
     weaponBackground->picture = tier->PreviewImageContainer();
-    levelDisplayBackground->picture = tier->LevelLabelContainer();
     tierInfo->picture = tier->TierBackground();
     Write(tierLabel, tier->TierLocalized().Value());
     tierLabel->SetColour(tier->Color());
@@ -221,6 +225,22 @@ Ref<Object> WeaponPathSlotLayout::routeButton() const {
     return {};
 }
 
+bool WeaponPathSlotLayout::IsOwned() const { return weaponPathSlot->AssignedWeaponData()->IsUnlocked(); }
+
+/// What the player has, wears, and can't have yet, at a glance.
+void WeaponPathSlotLayout::ShowOwnership() {
+    const WeaponData& weapon = *weaponPathSlot->AssignedWeaponData();
+    bool locked = weaponPathSlot->State() == WeaponPathSlot::SlotState::Locked;
+    ownedMark->SetActive(IsOwned());
+    equippedMark->SetActive(weaponPathSlot->State() == WeaponPathSlot::SlotState::Selected && !weapon.IsPowerup());
+    if (IsOwned()) priceContainer->SetActive(false);
+    bool reached =
+        weaponPathSlot->WeaponPathManager()->GetLevelManager().CurrentLevel() >= weaponPathSlot->GetLevelLock();
+    levelDisplayBackground->picture = reached ? weapon.Tier()->LevelLabelContainer() : lockedLevelDisplay;
+    for (Ref<Image> picture : {weaponPreviewImage, weaponPreviewAnimator->object->Find<Image>()})
+        picture->colour = locked ? lockedPreviewColor : Colour{};
+}
+
 void WeaponPathSlotLayout::UpdateLayout() {
     using State = WeaponPathSlot::SlotState;
     State state = weaponPathSlot->State();
@@ -231,6 +251,7 @@ void WeaponPathSlotLayout::UpdateLayout() {
         route->SetAnchoredPosition({route->AnchoredPosition().x, buyable ? secondButtonYPos : firstButtonYPos});
         moreSimilarButton->object->SetActive(locked);
     }
+    ShowOwnership();
     UpdatePurchaseButton();
     UpdateLevelLock();
 }
@@ -263,6 +284,10 @@ void WeaponPathSlotLayout::UpdateSkipLevelButton() {
 
 // --- in the middle
 
+void WeaponPathSlotLayout::PreparePathOpening() {
+    for (Ref<Object> detail : {priceContainer, light}) detail->SetActive(false);
+}
+
 void WeaponPathSlotLayout::SetActionSlot() {
     isActionSlot = true;
     if (weaponPathSlot->State() != WeaponPathSlot::SlotState::CanBeBought) return;
@@ -293,7 +318,8 @@ void WeaponPathSlotLayout::OnSlotCentered(bool centred) {
         }
         object->Find<Animator>()->SetTrigger("popup");
     }
-    for (Ref<Object> detail : {infoButton, priceContainer}) {
+    for (Ref<Object> detail : {infoButton, light, priceContainer}) {
+        if (centred && detail == priceContainer && IsOwned()) continue;
         if (centred) {
             detail->SetActive(true);
             detail->SetScale(0);

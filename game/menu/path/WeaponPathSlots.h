@@ -82,6 +82,7 @@ public:
     void SetActionSlot() override;
     void OnSlotCentered(int index) override;
     PathPreview GetPreview() const override;
+    void NotifyPlayerLevelChanged() override;
 
 protected:
     std::string TypeName() const override { return "Crown"; }
@@ -94,9 +95,11 @@ private:
     Ref<Image> previewImage, levelLabelContainer, previewImageContainer;
     Ref<Label> tierLabel;
     Ref<Image> tierBackground;
+    Ref<Picture> lockedLevelDisplay;
     Ref<Sound> claimSoundEffect;
     EDITOR_FIELDS(CrownPathSlot, WeaponPathSlotElement, copyColorOfPreviousSlot, claimButton, levelSlider, previewImage,
-                  levelLabelContainer, previewImageContainer, tierLabel, tierBackground, claimSoundEffect)
+                  levelLabelContainer, previewImageContainer, tierLabel, tierBackground, lockedLevelDisplay,
+                  claimSoundEffect)
     OPERATIONS(Claim)
     Ref<WeaponData> weaponToUnlockFirst;
 };
@@ -146,11 +149,12 @@ class WeaponPathSlotLayout : public Component {
 public:
     void InitializeLayout();
     void UpdateLayout();
+    void ShowOwnership();
     void UpdateLevelLock();
     void UpdateSkipLevelButton();
     void UpdatePurchaseButton();
     void SetActionSlot();
-    void PreparePathOpening() { priceContainer->SetActive(false); }
+    void PreparePathOpening();
     void OnSlotCentered(bool centred);
     Ref<Slider> LevelSlider() const { return levelSlider; }
     Ref<Image> WeaponBackground() const { return weaponBackground; }
@@ -162,6 +166,7 @@ public:
 private:
     friend class WeaponPathSlotAdHandler;
     Ref<Object> routeButton() const;  // for money or advertisements; empty if there is none
+    bool IsOwned() const;
     void ShowPreview();
     void Grow(Ref<Object> what, float scale);
     Ref<Object> Preview() const;
@@ -188,13 +193,17 @@ private:
     Ref<Object> powerupLabel;
     Ref<Image> weaponBackground, levelDisplayBackground;
     std::vector<Ref<Shine>> shineEffects;
-    Ref<Picture> lockedLevelSliderBackground;
+    Ref<Object> ownedMark, equippedMark;
+    Ref<Object> light;  // behind the card in the middle
+    Ref<Picture> lockedLevelSliderBackground, lockedLevelDisplay;
+    Colour lockedPreviewColor;
     EDITOR_FIELDS(WeaponPathSlotLayout, Component, weaponPathSlot, firstButtonYPos, secondButtonYPos, tierLabel,
                   weaponLabel, levelLabel, priceLabel, priceContainer, levelSliderBackground, arrow, levelTicketButton,
                   levelLock, levelSlider, moreSimilarButton, goldBuyButton, goldBuyButtonPriceLabel, infoButton,
                   weaponPreviewImage, weaponPreviewContainer, weaponPreviewAnimator, previewAnimatorRT,
                   weaponPreviewAnimatorContainer, weaponCustomizationOffsets, tierInfo, powerupLabel, weaponBackground,
-                  levelDisplayBackground, shineEffects, lockedLevelSliderBackground)
+                  levelDisplayBackground, shineEffects, ownedMark, equippedMark, light, lockedLevelSliderBackground,
+                  lockedLevelDisplay, lockedPreviewColor)
     Ref<Picture> defaultLevelSliderBackground;
     bool isActionSlot = false, isSlotCentered = false;
 };
@@ -208,10 +217,9 @@ public:
 private:
     void OnAdWatched();
     Ref<class AdBuyButton> adBuyButton;
-    Ref<Object> weaponLabel, levelDisplayBackground, weaponBackground, priceContainer, weaponPreviewContainer,
-        weaponPreviewAnimatorContainer;
-    EDITOR_FIELDS(WeaponPathSlotAdHandler, Component, adBuyButton, weaponLabel, levelDisplayBackground,
-                  weaponBackground, priceContainer, weaponPreviewContainer, weaponPreviewAnimatorContainer)
+    Ref<Object> levelDisplayBackground, weaponBackground, priceContainer;
+    EDITOR_FIELDS(WeaponPathSlotAdHandler, Component, adBuyButton, levelDisplayBackground, weaponBackground,
+                  priceContainer)
     bool unlockingWeaponThroughAd = false;
 };
 

@@ -91,9 +91,7 @@ void CurrencyDisplay::EnableShopButton(bool enabled) {
 
 int GoldDisplay::ReferenceValue() const { return GoldManager::Instance() ? GoldManager::Instance()->Value() : 0; }
 void GoldDisplay::OnStarted() { GoldManager::onValueChanged.Add(this, &CurrencyDisplay::ValueChanged); }
-void GoldDisplay::OpenShopAtGold() {
-    if (MenuScreenTabManager::Instance()) MenuScreenTabManager::Instance()->OpenShop(Shop::Section::Gold, {}, true);
-}
+void GoldDisplay::OpenShopAtGold() { MenuScreenTabManager::LeadToShop(Shop::Section::Gold); }
 
 int AbilityTokenDisplay::ReferenceValue() const {
     return AbilityTokenManager::Instance() ? AbilityTokenManager::Instance()->Value() : 0;

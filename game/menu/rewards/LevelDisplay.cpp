@@ -229,9 +229,6 @@ void LevelDisplay::LevelLockInfoButtonClicked() {
                                                 true);
 }
 
-void LevelDisplay::OpenShopAtLevelTickets() {
-    if (MenuScreenTabManager::Instance())
-        MenuScreenTabManager::Instance()->OpenShop(Shop::Section::LevelTickets, {}, true);
-}
+void LevelDisplay::OpenShopAtLevelTickets() { MenuScreenTabManager::LeadToShop(Shop::Section::LevelTickets); }
 
 }  // namespace Zandrel

@@ -52,11 +52,10 @@ private:
     Ref<BoxUpgradeDisplaySandbox> _boxUpgradeDisplay;
     Ref<BackgroundUpgradeDisplaySandbox> _backgroundUpgradeDisplay;
     Ref<ScrollView> scrollRect;
-    Ref<Object> contentPanel;
     Ref<InventoryBoxElementSandbox> _boxElementTemplateSandbox;
     Ref<InventoryBackgroundElementSandbox> _backgroundElementTemplate;
     EDITOR_FIELDS(BoxesRestSandbox, Component, _boxesContainerLayout, _backgroundContainerLayout, _boxUpgradeDisplay,
-                  _backgroundUpgradeDisplay, scrollRect, contentPanel, _boxElementTemplateSandbox,
+                  _backgroundUpgradeDisplay, scrollRect, _boxElementTemplateSandbox,
                   _backgroundElementTemplate)
 };
 

@@ -47,11 +47,10 @@ private:
     Ref<Object> _normalWeaponContainerLayout, _powerupWeaponContainerLayout;
     Ref<WeaponUpgradeDisplaySandbox> _weaponUpgradeDisplaySandbox;
     Ref<ScrollView> scrollRect;
-    Ref<Object> contentPanel;
     Ref<InventoryWeaponElementSandbox> _weaponElementTemplate;
     Ref<ToggleWeaponAbilityContainer> _toggleWeaponAbilityContainer;
     EDITOR_FIELDS(InventorySandbox, Component, _normalWeaponContainerLayout, _powerupWeaponContainerLayout,
-                  _weaponUpgradeDisplaySandbox, scrollRect, contentPanel, _weaponElementTemplate,
+                  _weaponUpgradeDisplaySandbox, scrollRect, _weaponElementTemplate,
                   _toggleWeaponAbilityContainer)
     std::vector<Ref<InventoryWeaponElementSandbox>> instantiatedElements;
 };

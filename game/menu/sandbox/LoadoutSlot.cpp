@@ -1,6 +1,5 @@
 #include "game/menu/sandbox/LoadoutSlot.h"
 
-#include "game/collection/Database.h"
 #include "game/collection/NoAdsPass.h"
 #include "game/collection/WeaponCustomization.h"
 #include "game/foundation/CLogger.h"
@@ -12,6 +11,7 @@
 #include "game/menu/shop/ShopBundle.h"
 #include "game/round/sandbox/SandboxLoadoutLinkUtility.h"
 #include "game/round/sandbox/SandboxManager.h"
+#include "game/round/sandbox/SandboxWeaponManager.h"
 #include "morvique/LanguageTextFixer.h"
 #include "services/Links.h"
 
@@ -23,15 +23,11 @@ COMPONENT(LoadoutSlot);
 using Keys = DataManagerKeys;
 
 void WeaponLoadout::UpdateWeaponLoadout(const SandboxLoadoutModel& loadout) {
-    const auto& skins = Database::GetAllWeaponCustomizations();
     for (size_t i = 0; i < weaponSlotsPreviewImages.size(); i++) {
-        auto isHere = [&](Ref<WeaponCustomization> skin) {
-            return loadout.sandboxSettingsModel && i < loadout.sandboxSettingsModel->WeaponCustomizationIDs.size() &&
-                   skin->Id() == loadout.sandboxSettingsModel->WeaponCustomizationIDs[i];
-        };
-        auto found = std::find_if(skins.begin(), skins.end(), isHere);
-        weaponSlotsPreviewImages[i]->object->SetActive(found != skins.end());
-        if (found != skins.end()) weaponSlotsPreviewImages[i]->picture = (*found)->PreviewImage();
+        Ref<WeaponCustomization> skin;
+        if (loadout.sandboxSettingsModel) skin = SandboxWeaponManager::FindSkin(*loadout.sandboxSettingsModel, i);
+        weaponSlotsPreviewImages[i]->object->SetActive(static_cast<bool>(skin));
+        if (skin) weaponSlotsPreviewImages[i]->picture = skin->PreviewImage();
     }
 }
 
@@ -52,9 +48,7 @@ void LoadoutSlot::OnCreated() {
 
 SandboxLoadoutModel LoadoutSlot::LoadLoadout() const {
     const Keys::Key& key = Keys::SANDBOX_LOADOUTS.at(static_cast<size_t>(loadoutIndex));
-    SandboxLoadoutModel stored = Records::Load<SandboxLoadoutModel>(key);
-    if (DataManager::LoadString(key).empty()) stored.loadoutName = "Loadout " + std::to_string(loadoutIndex + 1);
-    return stored;
+    return Records::Load(key, SandboxLoadoutModel{"Loadout " + std::to_string(loadoutIndex + 1), {}});
 }
 
 void LoadoutSlot::SaveLoadout() {
@@ -66,6 +60,7 @@ void LoadoutSlot::OnSaveLoadoutButtonClicked() {
     loadout.sandboxSettingsModel = SandboxManager::GetSandboxSettingsModel();
     SaveLoadout();
     weaponLoadout->UpdateWeaponLoadout(loadout);
+    DisplayManager::Instance()->CreateTextPopup(LocalizedString("sandbox.setup_saved"), true)->SetSuccessPanel();
 }
 
 void LoadoutSlot::OnLoadLoadoutButtonClicked() {

@@ -44,14 +44,12 @@ private:
     Ref<Label> loadoutNameText;
     Ref<InputField> loadoutNameInputField;
     Ref<WeaponLoadout> weaponLoadout;
-    Ref<Button> editLoadoutNameButton, saveLoadoutButton, loadLoadoutButton, shareLoadoutButton, watchAdsButton,
-        buyPremiumButton;
+    Ref<Button> editLoadoutNameButton, saveLoadoutButton, loadLoadoutButton, shareLoadoutButton;
     LocalizedString loadoutLinkMessageL;
     Ref<ShopBundlePopup> shopBundlePopupTemplate;
     Ref<Object> unlockLoadoutObject;
     EDITOR_FIELDS(LoadoutSlot, Component, loadoutIndex, loadoutNameText, loadoutNameInputField, weaponLoadout,
-                  editLoadoutNameButton, saveLoadoutButton, loadLoadoutButton, shareLoadoutButton, watchAdsButton,
-                  buyPremiumButton, loadoutLinkMessageL, shopBundlePopupTemplate, unlockLoadoutObject)
+                  editLoadoutNameButton, saveLoadoutButton, loadLoadoutButton, shareLoadoutButton, loadoutLinkMessageL, shopBundlePopupTemplate, unlockLoadoutObject)
     OPERATIONS(WatchAdButtonClicked, BuyPremiumButtonClicked)
     SandboxLoadoutModel loadout;
 };

@@ -16,8 +16,7 @@ public:
     static void OpenNoAdsBundle(Ref<ShopBundlePopup> original);
 
 private:
-    Ref<Button> watchAdButton, buyPremiumButton;
-    EDITOR_FIELDS(SandboxAdOverlayPopup, UIPopup, watchAdButton, buyPremiumButton)
+    EDITOR_FIELDS(SandboxAdOverlayPopup, UIPopup)
     OPERATIONS(WatchAdButtonClicked, BuyPremiumButtonClicked)
 };
 

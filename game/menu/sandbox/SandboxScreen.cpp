@@ -41,7 +41,9 @@ public:
         auto countdown = DisplayManager::Instance()->CreatePopup<CountdownOverlay>(PopupsUI::Type::Countdown);
         if (!countdown) return SandboxManager::Instance()->GameResume();
         countdown->onCountdownCompleted.Add(Always([] {
-            if (SandboxManager::Instance()) SandboxManager::Instance()->GameResume();
+            Ref<SandboxManager> playground = SandboxManager::Instance();
+            // A friend's link may have opened the settings meanwhile.
+            if (playground && !playground->ActiveSettingsScreen()) playground->GameResume();
         }));
     }
     void ClosePlayground() {
@@ -73,8 +75,9 @@ class BackgroundChangerSandbox : public BackgroundChangerBase {
 };
 COMPONENT(BackgroundChangerSandbox);
 
-/// Writes no mail.
+/// Writes no mail: that would name the weapon of the menu.
 class FaultyGameLabelPlayground : public FaultyGameLabel {
+    void OpenEmailDialog() override {}
     EDITOR_FIELDS(FaultyGameLabelPlayground, FaultyGameLabel)
 };
 COMPONENT(FaultyGameLabelPlayground);

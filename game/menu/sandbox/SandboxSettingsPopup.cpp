@@ -1,7 +1,6 @@
 #include "game/menu/sandbox/SandboxSettingsPopup.h"
 
-#include <fmt/format.h>
-
+#include "game/foundation/Numbers.h"
 #include "game/foundation/Records.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/menu/shop/IAPManager.h"
@@ -23,14 +22,15 @@ COMPONENT(SandboxSettingsPopup);
 namespace {
 
 using Weapons = SandboxWeaponManager;
+using namespace SandboxRanges;
 Ref<SandboxManager> Sandbox() { return SandboxManager::Instance(); }
 Ref<SandboxSessionStateManager> Session() { return SandboxSessionStateManager::Instance(); }
 Ref<BoxSpawnManagerSandbox> Waves() { return BoxSpawnManager::Instance().As<BoxSpawnManagerSandbox>(); }
 
 std::string Whole(float value) { return std::to_string(static_cast<int>(value)); }
-std::string OneDecimal(float value) { return fmt::format("{:.1f}", value); }
+std::string OneDecimal(float value) { return FormatDecimal(value); }
 std::string Percent(float value) { return OneDecimal(value) + "%"; }
-std::string TwoDecimals(float value) { return fmt::format("{:g}", RoundHalfToEven(value * 100.0) / 100.0); }
+std::string UpToTwoDecimals(float value) { return FormatDecimal(value, 0, 2); }
 
 }  // namespace
 
@@ -40,15 +40,15 @@ void SandboxSettingsPopup::ListNumbers() {
     auto waves = BoxSpawnManager::Instance();
     numbers = {
         {gameScaleSlider, gameScaleLabel, [] { return static_cast<float>(Waves()->CurrentGameScale()); },
-         [this](float value) { OnGameScaleChanged(static_cast<int>(value)); }, Whole},
+         [this](float value) { OnGameScaleChanged(static_cast<int>(value)); }, Whole, SandboxManager::ThrowerRange()},
         {boxScaleSlider, boxScaleLabel, [waves] { return waves->BoxSizeMultiplier; },
-         [](float value) { Sandbox()->SetSandboxBoxScale(value); }, OneDecimal},
+         [](float value) { Sandbox()->SetSandboxBoxScale(value); }, OneDecimal, kBoxScale},
         {teleportBoxCountSlider, teleportBoxCountLabel, [] { return static_cast<float>(Sandbox()->TeleportBoxCount); },
          [](float value) { Sandbox()->TeleportBoxCount = static_cast<int>(value); }, Whole},
         {miniSlimeCountSlider, miniSlimeCountLabel, [] { return static_cast<float>(Sandbox()->MiniSlimeCount); },
          [](float value) { Sandbox()->MiniSlimeCount = static_cast<int>(value); }, Whole},
         {gravitySlider, gravityLabel, [] { return std::abs(GravityManagerBase::Instance()->Gravity()); },
-         [](float value) { GravityManagerBase::Instance()->SetGravity(-value); }, OneDecimal},
+         [](float value) { GravityManagerBase::Instance()->SetGravity(-value); }, OneDecimal, kGravity},
         {ironCladChanceSlider, ironCladChanceLabel, [waves] { return waves->ArmoredBoxChance() * 100; },
          [waves](float value) { waves->SetTempArmoredBoxChange(value / 100); }, Percent},
     };
@@ -66,20 +66,21 @@ void SandboxSettingsPopup::ListMoreNumbers() {
                                                    : kUsualDuration;
     };
     numbers.push_back({abilityChargeSlider, abilityChargeAmountLabel, charge,
-                       [](float value) { Weapons::SandboxAbilityRequiredCharge = static_cast<int>(value); }, Whole});
+                       [](float value) { Weapons::SandboxAbilityRequiredCharge = static_cast<int>(value); }, Whole,
+                       kAbilityCharge});
     numbers.push_back({abilityDurationSlider, abilityDurationAmountLabel, duration,
-                       [](float value) { Weapons::SandboxAbilityDuration = value; }, OneDecimal});
+                       [](float value) { Weapons::SandboxAbilityDuration = value; }, OneDecimal,
+                       kAbilityDuration});
     numbers.push_back({timeScaleSlider, timeScaleValue, [] { return Session()->SandboxTimeScale; },
-                       [](float value) { Sandbox()->SetSandboxTimeScale(value); }, TwoDecimals});
+                       [](float value) { Sandbox()->SetSandboxTimeScale(value); }, UpToTwoDecimals, kTimeScale});
     numbers.push_back({crazyBoxSpawnSlider, crazyBoxSpawnIntervalLabel, [] { return Waves()->CrazyBoxSpawnInterval(); },
-                       [](float value) { Waves()->SetCrazyBoxSpawnInterval(value); }, OneDecimal});
+                       [](float value) { Waves()->SetCrazyBoxSpawnInterval(value); }, OneDecimal,
+                       kCrazyBoxSpawnInterval});
 }
 
-/// What was loaded may be a friend's, or from another version: it comes into the range of its slider.
 void SandboxSettingsPopup::Show(const Number& number) {
-    float loaded = number.get();
-    number.slider->SetValueSilently(loaded);
-    if (number.slider->Value() != loaded) number.set(number.slider->Value());
+    if (number.range) number.slider->SetRange(number.range->least, number.range->most);
+    number.slider->SetValueSilently(number.get());
     LanguageTextFixer::SetTextLanguageAware(number.label, number.text(number.slider->Value()));
 }
 
@@ -103,7 +104,6 @@ void SandboxSettingsPopup::OnCreated() {
     closeButton->onClick.Add(For(this, [] { Sandbox()->GameResume(); }));
 
     ListNumbers();
-    SetGameScaleRange();
     for (Ref<ActiveBoxSpawnerSandboxSelection> each : activeBoxSpawners) each->Setup();
     for (Ref<ActiveSandboxBoxType> each : sandboxBoxTypes) each->Setup();
     RefreshGeneralSettings();
@@ -138,14 +138,6 @@ bool SandboxSettingsPopup::HasSavedLoadout() {
 void SandboxSettingsPopup::OnSettingsTabChanged(int tab) { Session()->ActiveTabIndex = tab; }
 
 // --- what needs more than a slider
-
-void SandboxSettingsPopup::SetGameScaleRange() {
-    const auto& rows = GameSceneSettingsManager::Instance()->BoxAmountSettings();
-    if (rows.empty()) return;
-    auto [least, most] =
-        std::minmax_element(rows.begin(), rows.end(), [](auto& a, auto& b) { return a.boxAmount < b.boxAmount; });
-    gameScaleSlider->SetRange(static_cast<float>(least->boxAmount), static_cast<float>(most->boxAmount));
-}
 
 /// Throwers that come to it are on if all the others were.
 void SandboxSettingsPopup::OnGameScaleChanged(int scale) {

@@ -4,6 +4,7 @@
 #include "game/foundation/popups/UIPopup.h"
 #include "game/menu/sandbox/InventorySandbox.h"
 #include "game/menu/sandbox/SandboxChoices.h"
+#include "game/round/sandbox/SandboxSettingsModel.h"
 
 namespace Zandrel {
 
@@ -35,13 +36,13 @@ private:
         std::function<float()> get;
         std::function<void(float)> set;
         std::function<std::string(float)> text;
+        std::optional<SandboxRange> range = {};  ///< else that of the slider
     };
     void ListNumbers();
     void ListMoreNumbers();
     void Show(const Number& number);
     void ChooseFirstTab();
     static bool HasSavedLoadout();
-    void SetGameScaleRange();
     void OnGameScaleChanged(int scale);
     void UpdateActiveBoxSpawnerButtons(int count);
     void ShowCrazyBoxSpawn();

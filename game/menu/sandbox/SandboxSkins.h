@@ -92,8 +92,7 @@ public:
 
 private:
     Ref<CustomizableDisplaySandbox> customizableDisplaySandbox;
-    Ref<Object> scrollViewMask, scrollAreaTrick;
-    EDITOR_FIELDS(SkinsTabSandbox, Component, customizableDisplaySandbox, scrollViewMask, scrollAreaTrick)
+    EDITOR_FIELDS(SkinsTabSandbox, Component, customizableDisplaySandbox)
 };
 class WeaponSkinsTabSandbox : public SkinsTabSandbox {
     EDITOR_FIELDS(WeaponSkinsTabSandbox, SkinsTabSandbox)

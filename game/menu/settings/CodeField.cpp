@@ -1,10 +1,10 @@
+#include "engine/App.h"
 #include "game/collection/CodeHolder.h"
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
 #include "game/collection/balances/Currencies.h"
 #include "game/foundation/Analytics.h"
 #include "game/foundation/Assistant.h"
-#include "game/foundation/SceneFadeManager.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/popups/PopupSequence.h"
@@ -14,6 +14,7 @@
 #include "game/menu/rewards/CurrencyRewardPopup.h"
 #include "game/menu/rewards/EventCurrencyRewardPopup.h"
 #include "game/menu/rewards/ItemUnlockedPopup.h"
+#include "services/Cloud.h"
 
 namespace Zandrel {
 
@@ -122,6 +123,7 @@ private:
     // --- what it brings
 
     void RedeemCode(const Code& code) {
+        if (code.resetSaveData) return StartAnew(code);
         Queue queue = CreatePopupQueue(code);
         RedeemCodeRewards(code);
         PopupSequence::Show(*Assistant::Instance(), queue);
@@ -140,10 +142,15 @@ private:
         for (auto [type, amount] : amounts) {
             if (amount > 0) CurrencyBalance::Of(type)->AddValue(amount, true);
         }
-        if (!code.resetSaveData) return;
-        DisplayManager::Instance()->RemoveAllPopups();
+    }
+
+    /// Of the old game nothing remains but that this code was used.
+    static void StartAnew(const Code& code) {
+        Analytics::LogCustomEvent("code_claimed", {{"code", code.codeText}});
         DataManager::DeleteEntireGamestate();
-        SceneFadeManager::Instance()->FadeToScene(Scenes::Preload);
+        DataManager::Save(true, code.KEY_CODE_USED());
+        services::LocalStore().Save();
+        App::Restart();
     }
 
     Queue CreatePopupQueue(const Code& code) const {

@@ -7,6 +7,7 @@
 #include "game/foundation/Assistant.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/Timer.h"
+#include "game/foundation/online/Period.h"
 #include "game/foundation/online/TimerDynamicValidatedDateTime.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
 #include "game/foundation/popups/DisplayManager.h"
@@ -46,7 +47,7 @@ void FreePathManager::OnDateTimeValidated() {
     bool wasCountingDown = std::exchange(countsDown, true);
     LoadEndDate();
     DateTime now = *ValidatedDateProvider::Date();
-    if (now > endDate) {
+    if (SecondsUntilDue(endDate.SecondsSince(now), Period()) <= 0) {
         if (wasCountingDown) return OnTimerExpired();
         ResetRewards();
         if (isInitialized) BuildRow();  // the row of a period that is over would pay into the new one
@@ -65,7 +66,7 @@ void FreePathManager::OnOpeningTab(Tab tab) {
 
 void FreePathManager::LoadEndDate() {
     DateTime start = DataManager::LoadDateTime(Keys::FREE_PATH_LAST_START_DATE, *ValidatedDateProvider::Date());
-    endDate = start.AddSeconds(debugMode ? secondsUntilNewReward : hoursUntilNewReward * 3600.0);
+    endDate = start.AddSeconds(Period());
 }
 
 void FreePathManager::ResetRewards() {

@@ -1,5 +1,6 @@
 #include "game/menu/shop/Shop.h"
 
+#include "game/foundation/widgets/SectionList.h"
 #include "game/menu/MenuScreenTabManager.h"
 #include "game/menu/shop/FreePath.h"
 #include "game/menu/shop/ShopBundle.h"
@@ -27,7 +28,7 @@ void Shop::OpenSectionOrOpenSectionOnceOpened(Section section, std::optional<Pro
 }
 
 void Shop::OnOpeningTab(Tab tab) {
-    if (tab == Tab::Shop) View()->SetPlace(0);
+    if (tab == Tab::Shop) scrollViewContent->FindInParents<ScrollView>()->SetPlace(0);
 }
 
 void Shop::OnTabOpened(Tab tab) {
@@ -38,34 +39,10 @@ void Shop::OnTabOpened(Tab tab) {
     highlightOnOpen = std::nullopt;
 }
 
-/// Where the list stands when the section's upper edge is at that of the view, as far as there is something to scroll.
-float Shop::OffsetAtTop(const SectionData& data) const {
-    Ref<ScrollView> view = View();
-    const Object &frame = *view->object, &part = *data.rectTransform;
-    Vec2 place = frame.ToWorld().Inverse() * part.Position();
-    float offset = part.IsActive() ? view->Offset() + (frame.Size().y - part.Size().y) / 2 - place.y : 0;
-    return std::clamp(offset, 0.0f, view->OffsetOf(*sectionData.back().rectTransform));
-}
-
 void Shop::ScrollToSection(Section section) {
     auto data =
         std::find_if(sectionData.begin(), sectionData.end(), [&](auto& each) { return each.section == section; });
-    if (data == sectionData.end()) return;
-    Ref<ScrollView> view = View();
-    ChangeValue(this, view->Offset(), OffsetAtTop(*data), scrollToSectionSpeed, [view](float offset) {
-        view->SetOffset(offset);
-    }).With(Ease::OutQuad);
-}
-
-/// The button of the section in view is golden.
-void Shop::OnFrame() {
-    constexpr float kNearly = 60;
-    if (MenuScreenTabManager::Instance()->ActiveTab() != Tab::Shop) return;
-    const SectionData* inView = &sectionData.front();
-    for (const SectionData& data : sectionData) {
-        if (data.rectTransform->IsActive() && OffsetAtTop(data) <= View()->Offset() + kNearly) inView = &data;
-    }
-    for (const SectionData& data : sectionData) data.golden->SetActive(&data == inView);
+    if (data != sectionData.end()) object->Find<SectionList>()->ScrollTo(*data->rectTransform);
 }
 
 void Shop::HighlightBundle(ProductsIAP product) {

@@ -20,25 +20,19 @@ public:
 
 protected:
     void OnCreated() override;
-    void OnFrame() override;
 
 private:
     struct SectionData {
         Section section{};
         Ref<Object> rectTransform;
-        Ref<Object> golden;  ///< the face of its button while it is in view
-        RECORD_FIELDS(SectionData, section, rectTransform, golden)
+        RECORD_FIELDS(SectionData, section, rectTransform)
     };
-    Ref<ScrollView> View() const { return scrollViewContent->FindInParents<ScrollView>(); }
-    float OffsetAtTop(const SectionData& data) const;
     void OnOpeningTab(Tab tab);
     void OnTabOpened(Tab tab);
 
     Ref<Object> scrollViewContent, shopBundlesRT;
     std::vector<SectionData> sectionData;
-    float scrollToSectionSpeed = 0.3f;  // seconds
-    EDITOR_FIELDS(Shop, Singleton<Shop>, scrollViewContent, shopBundlesRT, sectionData, scrollToSectionSpeed)
-    OPERATIONS(ScrollToSection)
+    EDITOR_FIELDS(Shop, Singleton<Shop>, scrollViewContent, shopBundlesRT, sectionData)
 
     static inline PerRun<Section> openAtSection = Section::None;
     static inline PerRun<std::optional<ProductsIAP>> highlightOnOpen;

@@ -2,6 +2,7 @@
 
 #include "game/foundation/DataManager.h"
 #include "game/foundation/online/NotificationManager.h"
+#include "game/foundation/online/Period.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/menu/MenuPopupQueue.h"
@@ -43,8 +44,8 @@ bool DailyRewardManager::HasClaimableReward() const {
     return ValidatedDateProvider::HasDate() && !AllRewardsCollected() && !rewardTodayClaimed;
 }
 double DailyRewardManager::SecondsUntilNextReward() const {
-    return lastClaimedDate.AddSeconds(hoursUntilNextReward * 3600.0)
-        .SecondsSince(ValidatedDateProvider::DateOrFallbackDate());
+    double period = hoursUntilNextReward * 3600.0;
+    return SecondsUntilDue(period + lastClaimedDate.SecondsSince(ValidatedDateProvider::DateOrFallbackDate()), period);
 }
 
 int DailyRewardManager::AdCounter() { return DataManager::LoadInt(Keys::DAILY_REWARD_AD_COUNTER); }

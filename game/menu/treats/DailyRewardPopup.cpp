@@ -125,6 +125,7 @@ protected:
     void OnCreated() override {
         DailyRewardItem::OnCreated();
         icon->picture = weapon->PreviewImage();
+        Write(nameLabel, weapon->UnlockableName().Value());
     }
     void Reward() override {
         weapon->SaveAsUnlocked();
@@ -133,8 +134,9 @@ protected:
 
 private:
     Ref<Image> icon;
+    Ref<Label> nameLabel;
     Ref<WeaponCustomization> weapon;
-    EDITOR_FIELDS(DailyRewardWeaponItem, DailyRewardItem, icon, weapon)
+    EDITOR_FIELDS(DailyRewardWeaponItem, DailyRewardItem, icon, nameLabel, weapon)
 };
 COMPONENT(DailyRewardWeaponItem);
 
@@ -206,9 +208,6 @@ COMPONENT(DailyRewardPopup);
 
 /// Opens on the page of the present day.
 class DailyRewardsScrollView : public Component {
-public:
-    void OnPreviewAnimationCompleted() {}
-
 protected:
     void OnStarted() override {
         pageSnapList->onCentred.Add(For(this, [this](int, int) { ShowArrows(); }));
@@ -224,10 +223,7 @@ private:
     int rewardsPerPage = 7;
     Ref<SnapList> pageSnapList;
     Ref<Object> nextIndicator, prevIndicator;
-    Ref<Animator> animator;
-    EDITOR_FIELDS(DailyRewardsScrollView, Component, rewardsPerPage, pageSnapList, nextIndicator, prevIndicator,
-                  animator)
-    OPERATIONS(OnPreviewAnimationCompleted)
+    EDITOR_FIELDS(DailyRewardsScrollView, Component, rewardsPerPage, pageSnapList, nextIndicator, prevIndicator)
 };
 COMPONENT(DailyRewardsScrollView);
 

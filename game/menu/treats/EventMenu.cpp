@@ -3,6 +3,7 @@
 #include "game/collection/BoxCustomization.h"
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
+#include "game/collection/WeaponPreview.h"
 #include "game/collection/balances/Currencies.h"
 #include "game/collection/goals/LimitedEventManager.h"
 #include "game/foundation/ExtensionMethods.h"
@@ -96,14 +97,12 @@ private:
     std::vector<Ref<Label>> eventCurrencyRewardText;
     Ref<Slider> progressSlider;
     Ref<Button> rewardButton;
-    Ref<Shine> rewardButtonShiny;
-    Ref<Animator> rewardButtonAnimator;
     std::vector<Ref<Image>> rewardIcons;
     Ref<Object> completedOverlay;
     Ref<Button> watchAdButton;
     EDITOR_FIELDS(EventMissionItemUI, Component, missionIcon, currentTierText, tierStringL, missionDescriptionText,
-                  progressText, eventCurrencyRewardText, progressSlider, rewardButton, rewardButtonShiny,
-                  rewardButtonAnimator, rewardIcons, completedOverlay, watchAdButton)
+                  progressText, eventCurrencyRewardText, progressSlider, rewardButton, rewardIcons,
+                  completedOverlay, watchAdButton)
     const Manager::EventMission* missionData = nullptr;
     Mode mode = Mode::Live;
 };
@@ -119,11 +118,10 @@ public:
         mode = shown;
         limitedEvent = event;
         background->picture = item.background;
-        itemIcon->picture = item.icon;
+        ShowPicture();
         eventCurrencyIcon->picture = event->CurrencySprite();
         Write(itemName, item.itemName.Value());
         Write(eventCurrencyCost, mode == Mode::Preview ? "???" : FormatWithSeparators(item.eventCurrencyCost));
-        backgroundGridObject->SetActive(item.rewardType == RewardType::LimitedEventBackground);
         limitedBadge->SetActive(IsExclusive());
         WeaponData::OnNewUnlocked.Add(For(this, [this](Ref<WeaponData>) { Refresh(); }));
         redeemButton->onClick.Add(this, &EventShopItemUI::OnRedeemClicked);
@@ -136,6 +134,17 @@ private:
         return type == RewardType::LimitedEventWeapon || type == RewardType::LimitedEventBoxSkins ||
                type == RewardType::LimitedEventBackground;
     }
+    /// A scenery looks as it will hang.
+    void ShowPicture() {
+        bool isScenery = shopItemData->rewardType == RewardType::LimitedEventBackground;
+        backgroundGridObject->SetActive(isScenery);
+        itemIcon->object->SetActive(!isScenery);
+        if (isScenery)
+            WeaponPreview::ShowScenery(*limitedEvent->LimitedEventBackground(), backgroundGridObject->Find<Image>(),
+                                       sceneryGrid);
+        else
+            itemIcon->picture = shopItemData->icon;
+    }
     int Left() const {
         return limitedEvent->OwnsExclusive(shopItemData->rewardType) ? 0
                                                                      : Manager::Instance()->QuantityLeft(*shopItemData);
@@ -145,9 +154,9 @@ private:
         Write(itemRewardAmount, amount > 1 && mode != Mode::Preview ? "x" + FormatWithSeparators(amount) : "");
         Write(quantity,
               mode == Mode::Preview ? "" : std::to_string(Left()) + "/" + std::to_string(shopItemData->purchaseLimit));
-        redeemButton->object->SetActive(mode == Mode::Preview || (mode == Mode::Live && Left() > 0));
+        redeemButton->object->SetActive(mode == Mode::Preview || Left() > 0);
         redeemButton->SetEnabled(mode == Mode::Live);
-        soldOutText->SetActive(mode == Mode::Live && Left() <= 0);
+        soldOutText->SetActive(mode != Mode::Preview && Left() <= 0);
     }
 
     void OnRedeemClicked() {
@@ -198,13 +207,13 @@ private:
 
     Ref<Image> background;
     Ref<Object> backgroundGridObject, limitedBadge;
-    Ref<Image> itemIcon, eventCurrencyIcon;
+    Ref<Image> sceneryGrid, itemIcon, eventCurrencyIcon;
     Ref<Label> itemName, itemRewardAmount, eventCurrencyCost, quantity;
     Ref<Button> redeemButton;
     Ref<Object> soldOutText;
     LocalizedString noEventCurrencyMessage;
-    EDITOR_FIELDS(EventShopItemUI, Component, background, backgroundGridObject, limitedBadge, itemIcon,
-                  eventCurrencyIcon, itemName, itemRewardAmount, eventCurrencyCost, quantity, redeemButton, soldOutText,
+    EDITOR_FIELDS(EventShopItemUI, Component, background, backgroundGridObject, limitedBadge, sceneryGrid,
+                  itemIcon, eventCurrencyIcon, itemName, itemRewardAmount, eventCurrencyCost, quantity, redeemButton, soldOutText,
                   noEventCurrencyMessage)
     const Manager::EventShopItem* shopItemData = nullptr;
     Ref<LimitedEventData> limitedEvent;
@@ -245,7 +254,7 @@ private:
         luckyWheelObject->SetActive(mode == Mode::Live);
         eventCurrencyPlusButton->SetActive(mode == Mode::Live);
         eventCurrencyDisplay->SetActive(static_cast<bool>(event));
-        nothingRuns->SetActive(!event);
+        nothingRuns->SetActive(!event && online);
         if (!event) Write(eventName, LocalizationSystem::GetLocalisedValue("tab.event"));
         if (event == shownEvent && mode == shownMode) return;
         shownEvent = event;

@@ -51,7 +51,8 @@ void LuckyWheelManager::SaveImmediately() {
 
 void LuckyWheelManager::OnFrame() {
     if (!isInitialized || !ValidatedDateProvider::HasDate()) return;
-    if (std::exchange(hadActiveEvent, HasActiveEvent()) != hadActiveEvent) onWheelRecreated.Raise();
+    bool hasEvent = HasActiveEvent();
+    if (std::exchange(hadActiveEvent, hasEvent) != hasEvent) onWheelRecreated.Raise();
     int before = freeSpinTimer.CurrentStacks() + adSpinTimer.CurrentStacks();
     freeSpinTimer.UpdateTimer(Now());
     adSpinTimer.UpdateTimer(Now());

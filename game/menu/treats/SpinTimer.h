@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/Zandrel.h"
+#include "game/foundation/online/Period.h"
 
 namespace Zandrel {
 
@@ -21,7 +22,7 @@ public:
     void Load(const TimerState* stored) { state = stored ? *stored : TimerState{maxStacks, 0}; }
     const TimerState& State() const { return state; }
     void UpdateTimer(double now) {
-        while (state.CurrentStacks < maxStacks && now >= state.LastRechargeTime) {
+        while (state.CurrentStacks < maxStacks && SecondsUntilDue(state.LastRechargeTime - now, Period()) <= 0) {
             state.CurrentStacks++;
             state.LastRechargeTime += Period();
         }

@@ -56,6 +56,7 @@ public:
     /// Brings a whole set-up to life; settings that are open show it.
     void LoadSettings(const SandboxSettingsModel& settings);
     static inline StaticEvent<> OnSettingsLoaded;
+    static SandboxRange ThrowerRange();
     /// What the four below bring, in this order.
     SandboxSettingsModel CurrentSandboxSettingsModel;
     void LoadGeneralSandboxSettings();

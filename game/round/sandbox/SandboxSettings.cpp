@@ -1,4 +1,5 @@
 #include "game/collection/Database.h"
+#include "game/round/GameSceneSettings.h"
 #include "game/round/GravityManager.h"
 #include "game/round/PopupManager.h"
 #include "game/round/sandbox/BoxSpawnManagerSandbox.h"
@@ -22,6 +23,22 @@ Ref<T> FindSkin(const std::vector<Ref<T>>& skins, const std::string& id) {
     if (byId != skins.end()) return *byId;
     auto usual = std::find_if(skins.begin(), skins.end(), [](auto& each) { return each->IsDefaultItem(); });
     return usual != skins.end() ? *usual : Ref<T>();
+}
+
+/// What was loaded may be a friend's, or from another version.
+SandboxSettingsModel InRange(SandboxSettingsModel settings) {
+    using namespace SandboxRanges;
+    SandboxRange throwers = SandboxManager::ThrowerRange();
+    settings.GameScale = static_cast<int>(throwers.Bring(static_cast<float>(settings.GameScale)));
+    settings.Gravity = -kGravity.Bring(std::abs(settings.Gravity));  // boxes have to come down again
+    settings.IronCladChance = kIronCladChance.Bring(settings.IronCladChance);
+    settings.TimeScale = kTimeScale.Bring(settings.TimeScale);
+    settings.CrazyBoxSpawnInterval = kCrazyBoxSpawnInterval.Bring(settings.CrazyBoxSpawnInterval);
+    settings.BoxScale = kBoxScale.Bring(settings.BoxScale);
+    // Below 1 each weapon keeps its own.
+    settings.AbilityRequiredCharge = std::min(settings.AbilityRequiredCharge, static_cast<int>(kAbilityCharge.most));
+    settings.AbilityDuration = std::min(settings.AbilityDuration, kAbilityDuration.most);
+    return settings;
 }
 
 std::string SkinOf(const SandboxSettingsModel& settings, Ref<BoxData> box) {
@@ -109,8 +126,16 @@ void SandboxManager::LoadSettings(const SandboxSettingsModel& settings) {
     OnSettingsLoaded.Raise();
 }
 
+SandboxRange SandboxManager::ThrowerRange() {
+    const auto& rows = GameSceneSettingsManager::Instance()->BoxAmountSettings();
+    if (rows.empty()) return {1, 1};
+    auto [least, most] =
+        std::minmax_element(rows.begin(), rows.end(), [](auto& a, auto& b) { return a.boxAmount < b.boxAmount; });
+    return {static_cast<float>(least->boxAmount), static_cast<float>(most->boxAmount)};
+}
+
 void SandboxManager::LoadGeneralSandboxSettings() {
-    const SandboxSettingsModel& settings = CurrentSandboxSettingsModel;
+    const SandboxSettingsModel settings = InRange(CurrentSandboxSettingsModel);
     Ref<BoxSpawnManagerSandbox> boxes = BoxSpawnManagerSandbox::Instance();
     PopupManager::Instance()->SetIngamePopupsEnabled(true);
     TeleportBoxCount = settings.TeleportBoxCount;
@@ -120,7 +145,7 @@ void SandboxManager::LoadGeneralSandboxSettings() {
     boxes->SetCrazyBoxSpawnEnabled(settings.IsCrazyBoxSpawnEnabled);
     boxes->ActiveBoxSpawnerIndices = settings.ActiveBoxSpawnerIndices;
     boxes->SelectedBoxTypes = settings.SelectedBoxTypes;
-    GravityManagerBase::Instance()->SetGravity(-std::abs(settings.Gravity));  // boxes have to come down again
+    GravityManagerBase::Instance()->SetGravity(settings.Gravity);
     boxes->SetTempArmoredBoxChange(settings.IronCladChance);
     boxes->OnBoxAmountSliderValueChanged(settings.GameScale);
     boxes->OnActiveBoxSpawnersChanged();

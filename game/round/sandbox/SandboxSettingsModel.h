@@ -38,14 +38,27 @@ struct SandboxSettingsModel {
                   BoxScale, WeaponLevels, TeleportBoxCount, MiniSlimeCount, IngamePopupsEnabled)
 };
 
+/// What each number can be set to, also by a friend's link.
+struct SandboxRange {
+    float least, most;
+    float Bring(float value) const { return value >= least ? std::min(value, most) : least; }  // also what is no number
+};
+namespace SandboxRanges {
+inline constexpr SandboxRange kGravity{0.5f, 12}, kIronCladChance{0, 1}, kAbilityCharge{1, 100},
+    kAbilityDuration{1, 60}, kTimeScale{0.2f, 3}, kCrazyBoxSpawnInterval{0.5f, 10}, kBoxScale{0.5f, 2.5f};
+}
+
 /// Settings under a name of the player's. A place may have a name before it holds any.
 struct SandboxLoadoutModel {
     std::string loadoutName;
     std::optional<SandboxSettingsModel> sandboxSettingsModel;
-    /// For labels. It is a player's own word, so what looks like a tag in it is none.
+    /// For labels. It is a player's own word, so what looks like a tag in it is none, and it stays on one line.
     std::string ShownName() const {
         std::string shown;
-        for (char c : loadoutName) shown += c == '<' ? std::string("<\u200b") : std::string(1, c);
+        for (char c : loadoutName) {
+            bool controls = static_cast<unsigned char>(c) < ' ';
+            shown += c == '<' ? std::string("<\u200b") : std::string(1, controls ? ' ' : c);
+        }
         return shown;
     }
     RECORD_FIELDS(SandboxLoadoutModel, loadoutName, sandboxSettingsModel)

@@ -1,0 +1,88 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "game/collection/BoxData.h"
+#include "game/collection/Database.h"
+#include "game/collection/WeaponCustomization.h"
+#include "game/menu/MenuScreenTabManager.h"
+#include "game/menu/NotEnoughPopups.h"
+#include "game/menu/home/GameModeScrollView.h"
+#include "game/menu/inventory/InventoryOverview.h"
+#include "game/menu/path/WeaponPathSlots.h"
+#include "tests/Menu.h"
+
+namespace Zandrel {
+namespace {
+
+using testing::ElementsAre;
+
+/// The screens that show what the player has.
+struct Collection : Menu {
+    static std::vector<std::string> Slots(size_t count) {
+        std::vector<std::string> marks;
+        for (Ref<WeaponPathSlot> slot : World::FindAll<WeaponPathSlot>()) {
+            if (slot->WeaponPathManager()->PathType() != WeaponPathType::Standard) continue;
+            auto shows = [&](const char* part) { return slot->object->FindChild(part)->IsActive(); };
+            bool dark = slot->object->FindChild("card/preview")->Find<Image>()->colour != Colour{};
+            marks.push_back(std::string(shows("card/owned") ? "owned " : "") + (shows("equipped") ? "equipped " : "") +
+                            (shows("price") ? "price " : "") + (dark ? "dark" : ""));
+            if (marks.size() == count) break;
+        }
+        return marks;
+    }
+};
+
+TEST_F(Collection, ThePathSaysWhatIsOwnedWornAndOutOfReach) {
+    Start(3);
+    CloseAll();
+    auto weapons = World::Find<WeaponPathManager>()->WeaponSlots();
+    weapons[1]->AssignedWeaponData()->SaveAsUnlocked();
+    MenuScreenTabManager::Instance()->OpenWeaponPath();
+    host.Run(2);
+    EXPECT_THAT(Slots(4), ElementsAre("owned equipped ", "owned ", "price ", "dark"));
+    weapons[1]->AssignedWeaponData()->SaveAsSelected();
+    weapons[2]->AssignedWeaponData()->SaveAsUnlocked();
+    EXPECT_THAT(Slots(4), ElementsAre("owned ", "owned equipped ", "owned ", "dark"));
+}
+
+TEST_F(Collection, AFrameMarksWhatThePanelShows) {
+    Start(5);
+    CloseAll();
+    MenuScreenTabManager::Instance()->OpenInventory();
+    host.Run(1);
+    Ref<Object> frame;
+    for (Ref<Image> image : World::FindAll<Image>()) {
+        if (image->object->Name() == "shown") frame = Ref<Object>(image->object);
+    }
+    ASSERT_TRUE(frame);
+    EXPECT_TRUE(frame->Parent()->Find<InventoryOverviewWeaponElement>()->AssignedWeaponData()->IsSelected());
+    Ref<InventoryOverviewBoxElement> box = World::Find<InventoryOverviewBoxElement>();
+    box->OnButtonClick();
+    EXPECT_EQ(frame->Parent(), Ref<Object>(box->object));
+}
+
+/// From a screen before a round as from the menu.
+TEST_F(Collection, WhoLacksSomethingIsLedToWhereItIsHad) {
+    Start(5);
+    for (Scenes from : {Scenes::Interlude_NormalModes, Scenes::Menu}) {
+        GoTo(static_cast<int>(from));
+        CloseAll();
+        auto open = [](const char* popup) {
+            return DisplayManager::Instance()->CreatePopup(Content::Template(popup)->Find<UIPopup>());
+        };
+        open("templates/popups/no-gold").As<NotEnoughGoldPopup>()->ShopButton();
+        host.Run(3);
+        EXPECT_EQ(MenuScreenTabManager::Instance()->ActiveTab(), Tab::Shop);
+        EXPECT_FALSE(DisplayManager::Instance()->IsPopupOfTypeShowing<NotEnoughGoldPopup>());
+
+        GoTo(static_cast<int>(from));
+        CloseAll();
+        open("templates/popups/no-gems").As<NotEnoughTokenPopup>()->GoToGamemode();
+        host.Run(3);
+        EXPECT_EQ(MenuScreenTabManager::Instance()->ActiveTab(), Tab::Menu);
+        EXPECT_TRUE(World::Find<GameModeScrollView>()->IsGamemodeFocused(Gamemode::ComboMode));
+    }
+}
+
+}  // namespace
+}  // namespace Zandrel

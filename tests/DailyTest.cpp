@@ -1,0 +1,111 @@
+#include <gtest/gtest.h>
+
+#include "game/collection/goals/LimitedEventManager.h"
+#include "game/foundation/Scenes.h"
+#include "game/foundation/online/ValidatedDateProvider.h"
+#include "game/menu/missions/ChallengesManager.h"
+#include "game/menu/shop/FreePath.h"
+#include "game/menu/treats/DailyRewardManager.h"
+#include "game/menu/treats/LuckyWheelManager.h"
+#include "services/Cloud.h"
+#include "tests/Menu.h"
+
+namespace Zandrel {
+namespace {
+
+constexpr double kHour = 3600, kYear = 365 * 24 * kHour;
+
+/// What comes once a day: a treat, a spin of the wheel, free gifts in the shop, and missions.
+struct Daily : Menu {
+    enum class Program { Closed, LeftOpen };
+
+    ~Daily() override { SetZone("UTC"); }
+    static void SetZone(const char* zone) {
+        setenv("TZ", zone, 1);
+        tzset();
+    }
+
+    void Begin(DateTime local) {
+        Start(5, [&] { Clock::SetDeviceTime(local.ToUnix()); });
+        CloseAll();
+        DailyRewardManager::Instance()->RewardClaimed(0, {});
+        ASSERT_TRUE(LuckyWheelManager::Instance()->Spin(true));
+        FreePathManager::Instance()->RewardClaimed();
+        FirstMission().CurrentAmount = 1;
+    }
+    void ComeBackAfter(double seconds, Program meanwhile) {
+        double then = Clock::DeviceTime() + seconds;
+        if (meanwhile == Program::LeftOpen) {
+            App::SetPaused(true);
+            Clock::SetDeviceTime(then);
+            App::SetPaused(false);
+            host.Run(2);
+            GoTo(static_cast<int>(Scenes::Menu));  // as after a round
+            return CloseAll();
+        }
+        DataManager::SaveSavefile();
+        auto save = services::LocalStore().All();
+        Start(5, [&] {
+            for (auto& [key, value] : save) services::LocalStore().Set(key, value);
+            Clock::SetDeviceTime(then);
+        });
+        CloseAll();
+    }
+    static std::string Due() {
+        ChallengesManager& missions = *ChallengesManager::Instance();
+        std::string due;
+        if (DailyRewardManager::Instance()->HasClaimableReward()) due += "treat ";
+        if (LuckyWheelManager::Instance()->FreeSpinTimer().HasStacks()) due += "spin ";
+        if (FreePathManager::Instance()->HasFirstFreeReward()) due += "gifts ";
+        if (FirstMission().CurrentAmount == 0 || missions.SecondsLeft(*ValidatedDateProvider::Date()) <= 0)
+            due += "missions ";
+        return due;
+    }
+    static ChallengesManager::ChallengeStateModel& FirstMission() {
+        ChallengesManager& missions = *ChallengesManager::Instance();
+        return missions.StateOf(missions.ActiveChallenges().front());
+    }
+};
+
+TEST_F(Daily, ADayIsAsLongInEveryTimeZone) {
+    for (const char* zone : {"EST5EDT,M3.2.0,M11.1.0", "CET-1CEST,M3.5.0,M10.5.0/3", "JST-9"}) {
+        SetZone(zone);
+        for (Program meanwhile : {Program::Closed, Program::LeftOpen}) {
+            SCOPED_TRACE(std::string(zone) + (meanwhile == Program::Closed ? ", closed" : ", left open"));
+            Begin(DateTime::Of(2026, 2, 3, 22, 30, 0, DateTime::Kind::Local));
+            EXPECT_EQ(Due(), "");
+            ComeBackAfter(3 * kHour, meanwhile);  // past midnight
+            EXPECT_EQ(Due(), "");
+            ComeBackAfter(18 * kHour, meanwhile);
+            EXPECT_EQ(Due(), "treat spin ");
+            ComeBackAfter(4 * kHour, meanwhile);
+            EXPECT_EQ(Due(), "treat spin gifts missions ");
+        }
+    }
+}
+
+TEST_F(Daily, AClockThatWasYearsAheadTakesNothingAway) {
+    for (Program meanwhile : {Program::Closed, Program::LeftOpen}) {
+        Begin(DateTime::Of(2036, 2, 3, 12, 0, 0, DateTime::Kind::Local));
+        EXPECT_EQ(Due(), "");
+        ComeBackAfter(-10 * kYear, meanwhile);
+        EXPECT_EQ(Due(), "treat spin gifts missions ");
+    }
+}
+
+TEST_F(Daily, TheWheelHasNoCoinsOfAFairThatIsOver) {
+    auto hasCoins = [] {
+        auto& pieces = LuckyWheelManager::Instance()->CurrentPieces();
+        return std::any_of(pieces.begin(), pieces.end(),
+                           [](auto& piece) { return piece.rewardCategory == RewardType::EventCurrency; });
+    };
+    SetZone("EST5EDT,M3.2.0,M11.1.0");
+    Start(5, [] { Clock::SetDeviceTime(DateTime::Of(2026, 1, 5, 23, 0, 0, DateTime::Kind::Utc).ToUnix()); });
+    EXPECT_TRUE(hasCoins());
+    ComeBackAfter(2 * kHour, Program::LeftOpen);
+    EXPECT_TRUE(LimitedEventManager::Instance()->ActiveEvent());
+    EXPECT_FALSE(hasCoins());
+}
+
+}  // namespace
+}  // namespace Zandrel
