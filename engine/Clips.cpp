@@ -1,5 +1,7 @@
 #include "engine/Clips.h"
 
+#include <set>
+
 namespace engine {
 
 ASSET(Clips);
@@ -46,6 +48,10 @@ void Clip::ReadTarget(const std::string& name, const Value& value, bool steps, F
     ReadTrack(target.colour, "colour", value, steps, length, reader);
     ReadTrack(target.picture, "picture", value, true, length, reader);
     targets.push_back(std::move(target));
+    for (auto& [track, keys] : value.Entries()) {
+        static const std::set<std::string> known{"at", "scale", "angle", "alpha", "active", "colour", "picture"};
+        if (!known.contains(track)) reader.Missing(keys, "track " + track);
+    }
 }
 
 void Clip::Read(const Value& value, FieldReader& reader) {

@@ -7,6 +7,7 @@
 #include <sstream>
 
 #include "engine/ContentFaults.h"
+#include "engine/ContentFile.h"
 #include "engine/ContentFiles.h"
 #include "engine/TreeBuilder.h"
 
@@ -111,9 +112,6 @@ Content::Scene Content::BuildScene(const std::string& name) {
     TreeBuilder builder(std::move(blueprint));
     Object* top = builder.Make(false);
     builder.ReadFields();
-    if (builder.leftOut) {
-        Log::Message(name + " lacks " + std::to_string(builder.leftOut) + " components that the program doesn't have");
-    }
     return {top, builder.persistent};
 }
 
@@ -146,7 +144,6 @@ Ref<Asset> Content::Find(const std::string& path, const Class* expected) {
         ContentReader reader(nullptr);
         reader.place = {asset->path};
         reader.ReadAll(*asset, record);
-        Loading::Later([asset] { asset->OnLoaded(); });
     });
     return asset;
 }
@@ -173,6 +170,7 @@ std::vector<std::string> Content::Check() {
         for (const std::string& path : ContentFiles::Below(below)) Template(path);
     }
     FindAll(Asset::StaticClass());
+    KnownFile::ReadAll();
     return ContentFaults::Reported();
 }
 
@@ -181,6 +179,7 @@ void Content::Clear() {
     for (auto& [path, asset] : assets) delete asset;
     templates.clear();
     assets.clear();
+    KnownFile::ForgetAll();
     ContentFiles::Clear();
     ContentFaults::Clear();
 }

@@ -9,7 +9,6 @@ namespace engine {
 namespace {
 std::mutex mutex;
 std::vector<std::string> reported;
-std::map<std::string, std::string> missing;
 }  // namespace
 
 void ContentFaults::Report(const std::string& line) {
@@ -26,20 +25,9 @@ std::vector<std::string> ContentFaults::Reported() {
     return reported;
 }
 
-void ContentFaults::AddMissing(const std::string& name, const Value& at) {
-    std::lock_guard lock(mutex);
-    missing.emplace(name, at.Place());
-}
-
-std::map<std::string, std::string> ContentFaults::Missing() {
-    std::lock_guard lock(mutex);
-    return missing;
-}
-
 void ContentFaults::Clear() {
     std::lock_guard lock(mutex);
     reported.clear();
-    missing.clear();
 }
 
 }  // namespace engine

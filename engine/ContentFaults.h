@@ -1,6 +1,5 @@
 #pragma once
 
-#include <map>
 #include <string>
 #include <vector>
 
@@ -15,13 +14,6 @@ public:
     static void Report(const Value& at, const std::string& what) { Report(at.Place() + ": " + what); }
     static void Report(const std::string& line);
     static std::vector<std::string> Reported();
-
-    /// A class, field or operation that the content names and the program doesn't have. It is no fault as long as the
-    /// program is being built: what needs it is left out.
-    static void AddMissing(const std::string& name, const Value& at);
-    /// Each with the first place that names it.
-    static std::map<std::string, std::string> Missing();
-
     static void Clear();
 };
 

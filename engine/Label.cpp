@@ -1,11 +1,10 @@
 #include "engine/Label.h"
-#include "engine/Input.h"
 
 #include <algorithm>
 
 #include "engine/Canvas.h"
-#include "engine/Content.h"
-#include "engine/Json.h"
+#include "engine/ContentFile.h"
+#include "engine/Input.h"
 #include "engine/Layout.h"
 #include "engine/Pointer.h"
 #include "engine/Utf8.h"
@@ -38,21 +37,15 @@ bool IsGap(char32_t c) { return c == ' ' || c == 0xa0 || c == 0x202f; }
 
 }  // namespace
 
+/// As it is written.
+struct WrittenStyle : TextStyle {
+    RECORD_FIELDS(style, size, outline, pictures)
+};
+static ContentFile<std::map<std::string, WrittenStyle>> styles("styles");
+
 Ref<TextStyle> TextStyle::Named(const std::string& name) {
-    static std::map<std::string, TextStyle> styles = [] {
-        std::map<std::string, TextStyle> read;
-        Value all = ParseJson(Content::ReadFile("styles.json"), "styles.json");
-        for (auto& [styleName, entry] : all.Entries()) {
-            TextStyle& style = read[styleName];
-            style.name = styleName;
-            if (const Value* size = entry.Find("size")) style.size = static_cast<float>(size->Number());
-            if (const Value* outline = entry.Find("outline")) style.outline = outline->Bool();
-            if (const Value* pictures = entry.Find("pictures")) style.pictures = pictures->String();
-        }
-        return read;
-    }();
-    auto found = styles.find(name);
-    return found == styles.end() ? nullptr : &found->second;
+    auto found = styles->find(name);
+    return found == styles->end() ? nullptr : &found->second;
 }
 
 // --- the text
@@ -75,7 +68,7 @@ void Label::SetText(const std::string& newText) {
     Layout::Changed(*object);
 }
 
-Ref<TextStyle> Label::Style() const { return style ? style : TextStyle::Named("body"); }
+Ref<TextStyle> Label::Style() const { return style ? style : Ref<TextStyle>(&(*styles)["body"]); }
 float Label::FontSize() const { return size > 0 ? size : Style()->size; }
 
 void Label::SetFontSize(float units) {

@@ -1,9 +1,18 @@
 #include "engine/Log.h"
 
+#include <dlfcn.h>
+#include <execinfo.h>
+#include <fmt/format.h>
+
+#include <array>
 #include <atomic>
 #include <cstdio>
 #include <exception>
+#include <filesystem>
+#include <map>
+#include <memory>
 #include <mutex>
+#include <utility>
 #include <vector>
 
 namespace engine {
@@ -23,9 +32,40 @@ const char* Name(Log::Kind kind) {
     return "";
 }
 
-std::string FileName(const char* path) {
-    std::string name = path;
-    return name.substr(name.find_last_of('/') + 1);
+thread_local std::array<void*, 16> lastCallers;  // of a ProgramError
+
+/// The places in our own sources that these addresses stand for, the innermost first. The line tables are read by
+/// another program, so each is asked for once.
+std::string PlacesOf(const std::array<void*, 16>& callers) {
+    static std::mutex asking;
+    static std::map<std::array<void*, 16>, std::string> known;
+    std::lock_guard lock(asking);
+    auto [found, isNew] = known.try_emplace(callers);
+    if (!isNew) return found->second;
+    std::string program = std::filesystem::read_symlink("/proc/self/exe"), root = __FILE__, line;
+    root.resize(root.size() - std::string_view("engine/Log.cpp").size());
+    std::string command = "llvm-symbolizer-19 --output-style=GNU --functions=none -e '" + program + "'";
+    Dl_info own, info;
+    dladdr(&faults, &own);
+    for (void* caller : callers) {
+        if (caller && dladdr(caller, &info) && info.dli_fbase == own.dli_fbase)
+            command += fmt::format(" {:#x}", static_cast<char*>(caller) - static_cast<char*>(info.dli_fbase) - 1);
+    }
+    std::unique_ptr<FILE, int (*)(FILE*)> answer(popen((command + " 2>/dev/null").c_str(), "r"), pclose);
+    int left = 4;
+    for (int c; answer && left > 0 && (c = std::fgetc(answer.get())) != EOF;) {
+        if (c != '\n') {
+            line += static_cast<char>(c);
+            continue;
+        }
+        std::string place = std::exchange(line, "");
+        if (!place.starts_with(root) || place.starts_with(root + "engine/Log.") ||
+            place.starts_with(root + "engine/Ref."))
+            continue;
+        found->second += (found->second.empty() ? ", at " : " < ") + place.substr(root.size());
+        left--;
+    }
+    return found->second;
 }
 }  // namespace
 
@@ -55,6 +95,8 @@ void CurrentException(std::string_view place) {
     std::string text(place);
     try {
         throw;
+    } catch (const ProgramError& e) {
+        text += ": " + std::string(e.what()) + PlacesOf(lastCallers);
     } catch (const std::exception& e) {
         text += ": " + std::string(e.what());
     } catch (...) {
@@ -67,7 +109,9 @@ int FaultCount() { return faults; }
 
 }  // namespace Log
 
-ProgramError::ProgramError(const std::string& what, std::source_location place)
-    : std::logic_error(what + " (" + FileName(place.file_name()) + ":" + std::to_string(place.line()) + ")") {}
+ProgramError::ProgramError(const std::string& what, std::source_location) : std::logic_error(what) {
+    lastCallers = {};
+    backtrace(lastCallers.data(), static_cast<int>(lastCallers.size()));
+}
 
 }  // namespace engine

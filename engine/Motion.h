@@ -1,22 +1,35 @@
 #pragma once
 
 #include "engine/Clips.h"
-#include "engine/Component.h"
 
 namespace engine {
 
-/// How an object on a screen comes when it appears, and what it does from then on: by names of motions.json, in real
-/// time.
+/// How an object on a screen comes when it appears, and what it does from then on, in real time.
 class Motion : public Component {
+public:
+    /// One of motions.json.
+    struct Moves : Referable {
+        struct Keys : Clip::Track<Vec2> {
+            void Read(const Value& value, FieldReader& reader);
+        };
+        Keys at, scale, angle, alpha;
+        bool loop = false, step = false;
+        RECORD_FIELDS(motion, at, scale, angle, alpha, loop, step)
+
+        float length = 0;
+        void Read(const Value& value, FieldReader& reader);
+        static Ref<Moves> Named(const std::string& name);
+    };
+
 protected:
     void OnActivated() override;
     void OnLateFrame() override;
     void OnDeactivated() override;
 
 private:
-    void Show(const std::string& name, float time);
+    void Show(Ref<Moves> moves, float time);
 
-    std::string enters, then;
+    Ref<Moves> enters, then;
     float after = 0;
     EDITOR_FIELDS(Motion, Component, enters, after, then)
     double began = 0;

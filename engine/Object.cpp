@@ -129,7 +129,11 @@ void Object::SetLocalAngle(float degrees) {
 void Object::SetAngle(float world) {
     Vec2 direction = Vec2::FromAngle(world);
     if (parent) direction = parent->ToWorld().Inverse().Direction(direction);
-    SetLocalAngle(scale.x < 0 ? (-direction).Angle() : direction.Angle());
+    float local = (scale.x < 0 ? -direction : direction).Angle();
+    if (poses) {
+        for (const Pose& pose : *poses) local -= pose.angle;
+    }
+    SetLocalAngle(local);
 }
 
 void Object::SetScale(Vec2 local) {
@@ -171,8 +175,9 @@ Affine Object::PosedPlace() const {
 }
 
 Colour Object::PosedTint() const {
+    if (!poses) return tint;
     Colour seen = tint;
-    for (const Pose& pose : poses ? *poses : Poses()) seen = seen * pose.colour;
+    for (const Pose& pose : *poses) seen = seen * pose.colour;
     return seen;
 }
 

@@ -1,11 +1,14 @@
 #include "engine/Picture.h"
 
 #include <algorithm>
+#include <fstream>
 #include <map>
 #include <memory>
 
 #include "engine/Content.h"
-#include "engine/Json.h"
+#include "engine/ContentFaults.h"
+#include "engine/ContentFile.h"
+#include "engine/ContentFiles.h"
 #include "engine/Pixels.h"
 #include "engine/Renderer.h"
 #include "engine/TextureAtlas.h"
@@ -23,6 +26,56 @@ struct Picture::Source {
     const Value* marks = nullptr;
 };
 
+namespace {
+
+struct Slices : Margins {
+    void Read(const Value& value, FieldReader& reader) {
+        std::vector<float> sides;
+        ReadField(sides, value, reader);
+        if (sides.size() != 4) return reader.Fail(value, "[left, top, right, bottom]");
+        left = sides[0], top = sides[1], right = sides[2], bottom = sides[3];
+    }
+};
+struct Tile {
+    float width = 0, height = 0;
+    bool edge = false;
+    RECORD_FIELDS(tile, width, height, edge)
+};
+
+/// What is authored about pictures. A rule counts for one of them, for a family ("ui/button-*") or for a folder ("ui").
+struct Rules {
+    std::map<std::string, float> world;
+    std::map<std::string, bool> covers;
+    std::map<std::string, Vec2> pivots, cuts;
+    std::map<std::string, Slices> slices;
+    std::map<std::string, Tile> tiles;
+    RECORD_FIELDS(rules, world, covers, pivots, cuts, slices, tiles)
+};
+ContentFile<Rules> rules("pictures");
+
+bool Fits(std::string_view rule, std::string_view name) {
+    if (rule.ends_with('*')) return name.starts_with(rule.substr(0, rule.size() - 1));
+    return name.starts_with(rule) && (name.size() == rule.size() || name[rule.size()] == '/');
+}
+
+/// The one with the longest name that fits, else null.
+template <class T>
+const T* Find(const std::map<std::string, T>& group, const std::string& name) {
+    const T* best = nullptr;
+    size_t length = 0;
+    for (auto& [rule, value] : group) {
+        if (rule.size() >= length && Fits(rule, name)) best = &value, length = rule.size();
+    }
+    return best;
+}
+
+Vec2 ReadPoint(const Value& list, size_t first = 0) {
+    return {static_cast<float>(list.Items()[first].Number()), static_cast<float>(list.Items()[first + 1].Number())};
+}
+Bounds ReadArea(const Value& list) { return {ReadPoint(list), ReadPoint(list) + ReadPoint(list, 2)}; }
+
+}  // namespace
+
 /// What the build has made of the drawings, and what is authored about them.
 class Pictures {
 public:
@@ -31,6 +84,8 @@ public:
         return all;
     }
     Ref<Picture> Named(const std::string& path) {
+        const Rules& now = *rules;
+        if (std::exchange(rulesRead, rules.Reads()) != rules.Reads()) ApplyRules(now);
         auto [found, isNew] = pictures.try_emplace(path);
         if (isNew) found->second = Make(path);
         return found->second.get();
@@ -42,37 +97,44 @@ public:
     }
 
 private:
-    Pictures()
-        : index(ParseJson(ReadMade("pictures/index.json"), "pictures/index.json")),
-          rules(ParseJson(Content::ReadFile("pictures.json"), "pictures.json")) {}
+    Pictures() : index(ParseJson(ReadMade("pictures/index.json"), "pictures/index.json")) {}
 
     static std::string ReadMade(const std::string& file) {
-        std::string path = Content::MadeFolder() + "/" + file, text;
-        if (FILE* opened = std::fopen(path.c_str(), "rb")) {
-            char buffer[65536];
-            for (size_t n; (n = std::fread(buffer, 1, sizeof(buffer), opened)) > 0;) text.append(buffer, n);
-            std::fclose(opened);
-        }
+        std::ifstream made(Content::MadeFolder() + "/" + file);
+        std::string text(std::istreambuf_iterator<char>(made), {});
         return text.empty() ? "{}" : text;
     }
-    static Vec2 ReadPoint(const Value& list, size_t first = 0) {
-        return {static_cast<float>(list.Items()[first].Number()), static_cast<float>(list.Items()[first + 1].Number())};
-    }
-    static Bounds ReadArea(const Value& list) { return {ReadPoint(list), ReadPoint(list) + ReadPoint(list, 2)}; }
 
-    /// The rule with the longest name that fits: the picture itself, its family or its folder.
-    const Value* Rule(const char* group, const std::string& name) const {
-        const Value* best = nullptr;
-        size_t length = 0;
-        const Value* all = rules.Find(group);
-        if (!all) return nullptr;
-        for (const Value::Entry& each : all->Entries()) {
-            std::string_view key = each.first;
-            bool fits = key == name || (key.ends_with('*') && name.starts_with(key.substr(0, key.size() - 1))) ||
-                        name.starts_with(each.first + "/");
-            if (fits && key.size() >= length) best = &each.second, length = key.size();
+    /// Also to those that are there already: whoever writes the rules sees at once what they do.
+    void ApplyRules(const Rules& now) {
+        for (auto& [path, picture] : pictures) {
+            if (picture) Apply(now, *picture);
         }
-        return best;
+        const Value* file = ContentFiles::Find("pictures");
+        for (auto& [group, entries] : file ? file->Entries() : std::vector<Value::Entry>()) {
+            for (auto& [rule, value] : entries.Entries()) {
+                bool isUsed = std::any_of(index.Entries().begin(), index.Entries().end(),
+                                          [&](const Value::Entry& each) { return Fits(rule, each.first); });
+                if (!isUsed) ContentFaults::Report(value, "there is no picture " + rule);
+            }
+        }
+    }
+
+    static void Apply(const Rules& now, Picture& picture) {
+        std::string name = picture.path.substr(0, picture.path.find('@'));
+        auto get = [&](auto& group, auto otherwise) {
+            auto* rule = Find(group, name);
+            return rule ? decltype(otherwise)(*rule) : otherwise;
+        };
+        picture.pivot = get(now.pivots, picture.canvas * 0.5f);
+        picture.worldScale = get(now.world, 0.5f);
+        picture.covers = get(now.covers, false);
+        picture.slices = get(now.slices, std::optional<Margins>());
+        const Tile* tile = Find(now.tiles, name);
+        picture.tile = tile ? std::optional(Vec2{tile->width, tile->height}) : std::nullopt;
+        picture.tileEdge = tile && tile->edge;
+        Vec2 ends = get(now.cuts, Vec2{0, picture.canvas.x});
+        picture.cut = {ends.x, 0, picture.canvas.x - ends.y, 0};
     }
 
     std::unique_ptr<Picture> Make(const std::string& path) {
@@ -82,37 +144,11 @@ private:
         auto picture = std::make_unique<Picture>();
         picture->path = path;
         picture->canvas = ReadPoint(*entry->Find("canvas"));
-        picture->pivot = picture->canvas * 0.5f;
         picture->source = std::make_shared<Picture::Source>();
         picture->source->marks = entry->Find("marks");
-        ReadRules(*picture, name);
+        Apply(*rules, *picture);
         Choose(*picture, *entry, name, path.substr(name.size()));
         return picture;
-    }
-
-    void ReadRules(Picture& picture, const std::string& name) const {
-        if (const Value* pivot = Rule("pivots", name)) picture.pivot = ReadPoint(*pivot);
-        if (const Value* scale = Rule("world", name); scale && scale->IsNumber()) {
-            picture.worldScale = static_cast<float>(scale->Number());
-        }
-        if (const Value* scale = Rule("screen", name)) {
-            picture.covers = scale->IsString();
-            if (scale->IsNumber()) picture.screenScale = static_cast<float>(scale->Number());
-        }
-        if (const Value* slices = Rule("slices", name)) {
-            Vec2 leftTop = ReadPoint(*slices), rightBottom = ReadPoint(*slices, 2);
-            picture.slices = Margins{leftTop.x, leftTop.y, rightBottom.x, rightBottom.y};
-        }
-        if (const Value* tile = Rule("tiles", name)) {
-            picture.tile = Vec2{static_cast<float>(tile->Find("width")->Number()),
-                                static_cast<float>(tile->Find("height")->Number())};
-            picture.tileEdge = tile->Find("edge") != nullptr;
-        }
-        const Value* cut = Rule("cuts", name);
-        if (const Value* between = cut ? cut->Find("between") : nullptr) {
-            Vec2 ends = ReadPoint(*between);
-            picture.cut = {ends.x, 0, picture.canvas.x - ends.y, 0};
-        }
     }
 
     /// `parts`: "@one@two" shows these groups, "@-one" all but it.
@@ -145,7 +181,8 @@ private:
         }
     }
 
-    Value index, rules;
+    Value index;
+    int rulesRead = 0;
     std::map<std::string, std::unique_ptr<Picture>> pictures;
 };
 

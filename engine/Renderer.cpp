@@ -4,15 +4,13 @@
 #include <png.h>
 
 #include <algorithm>
-#include <map>
 #include <unordered_map>
 
 #include "engine/Canvas.h"
-#include "engine/Content.h"
 #include "engine/Font.h"
-#include "engine/Json.h"
 #include "engine/Log.h"
 #include "engine/Physics.h"
+#include "engine/SceneIndex.h"
 #include "engine/Sprites.h"
 #include "engine/TextureAtlas.h"
 
@@ -133,16 +131,8 @@ void Renderer::End() {
 // --- what is to be drawn
 
 int Renderer::LayerIndex(const std::string& name) {
-    static const std::map<std::string, int> layers = [] {
-        std::map<std::string, int> known;
-        Value index = ParseJson(Content::ReadFile("scenes/index.json"), "scenes/index.json");
-        if (const Value* names = index.Find("layers")) {
-            for (const Value& each : names->Items()) known.emplace(each.String(), static_cast<int>(known.size()));
-        }
-        return known;
-    }();
-    auto found = layers.find(name);
-    return found == layers.end() ? static_cast<int>(layers.size()) : found->second;
+    const std::vector<std::string>& layers = SceneIndex::Get().layers;
+    return static_cast<int>(std::find(layers.begin(), layers.end(), name) - layers.begin());
 }
 
 void Renderer::Collect(Object& object, int layer, int order, Colour tint) {

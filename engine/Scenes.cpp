@@ -2,32 +2,23 @@
 
 #include "engine/Clock.h"
 #include "engine/Content.h"
+#include "engine/ContentFile.h"
 #include "engine/ContentFiles.h"
+#include "engine/SceneIndex.h"
 #include "engine/World.h"
 
 namespace engine {
-namespace {
 
-/// What stands in scenes/index.
-struct Index {
-    std::vector<std::string> scenes;
-    std::vector<const Class*> createdFirst;
-};
+static ContentFile<SceneIndex> sceneIndex("scenes/index");
 
-Index ReadIndex() {
-    Index index;
-    const Value* file = ContentFiles::Find("scenes/index");
-    if (!file) return index;
-    if (const Value* scenes = file->Find("scenes")) {
-        for (const Value& name : scenes->Items()) index.scenes.push_back(name.String());
-    }
-    if (const Value* first = file->Find("createdFirst")) {
-        for (const Value& name : first->Items()) {
-            if (const Class* type = Class::Find(name.String())) index.createdFirst.push_back(type);
-        }
-    }
-    return index;
+const SceneIndex& SceneIndex::Get() { return *sceneIndex; }
+
+void SceneIndex::Name::Read(const Value& value, FieldReader& reader) {
+    name = value.String();
+    if (!value.IsNull() && !ContentFiles::Exists("scenes/" + name)) reader.Fail(value, "the name of a scene");
 }
+
+namespace {
 
 struct Scene {
     int buildIndex;
@@ -49,11 +40,11 @@ std::shared_ptr<const Scenes::Loading> Ask(int buildIndex, std::string name, boo
 }
 
 std::string NameOf(int buildIndex) {
-    const std::vector<std::string> names = ReadIndex().scenes;
-    if (buildIndex < 0 || buildIndex >= static_cast<int>(names.size()) || names[buildIndex].empty()) {
+    const std::vector<SceneIndex::Name>& scenes = SceneIndex::Get().scenes;
+    if (buildIndex < 0 || buildIndex >= static_cast<int>(scenes.size()) || scenes[buildIndex].name.empty()) {
         throw ProgramError("there is no scene " + std::to_string(buildIndex));
     }
-    return names[buildIndex];
+    return scenes[buildIndex].name;
 }
 
 void LeaveAll() {
@@ -70,7 +61,7 @@ void Enter(const Request& request) {
     auto [top, persistent] = Content::BuildScene(request.name);
     if (!request.additive) World::SetTop(top);
     loaded.push_back({request.buildIndex, request.name, top});
-    World::Enter(top, ReadIndex().createdFirst);
+    World::Enter(top, SceneIndex::Get().createdFirst);
     for (Ref<Object> object : persistent) {
         if (object) object->MakePersistent();
     }
@@ -86,9 +77,10 @@ std::shared_ptr<const Scenes::Loading> Scenes::Load(int buildIndex) {
 }
 
 std::shared_ptr<const Scenes::Loading> Scenes::Load(const std::string& name) {
-    const std::vector<std::string> names = ReadIndex().scenes;
-    auto found = std::find(names.begin(), names.end(), name);
-    return Ask(found == names.end() ? -1 : static_cast<int>(found - names.begin()), name, false);
+    const std::vector<SceneIndex::Name>& scenes = SceneIndex::Get().scenes;
+    auto found =
+        std::find_if(scenes.begin(), scenes.end(), [&](const SceneIndex::Name& each) { return each.name == name; });
+    return Ask(found == scenes.end() ? -1 : static_cast<int>(found - scenes.begin()), name, false);
 }
 
 std::shared_ptr<const Scenes::Loading> Scenes::LoadAdditive(int buildIndex) {

@@ -102,7 +102,6 @@ void TreeBuilder::AddComponents(Object& object, const Blueprint& blueprint) {
         if (type && !fits) reader.Fail(*record.Layers().back().said, "a component of a class that can stand by itself");
         if (!fits) {
             ContentReader::SetIncomplete(&object);
-            leftOut++;
             continue;
         }
         Component* component = object.Add(*type).Get();

@@ -21,8 +21,6 @@ public:
 
     /// Those that are to survive their scene.
     std::vector<Ref<Object>> persistent;
-    /// How many components the program doesn't have.
-    int leftOut = 0;
 
 private:
     Object* Make(Blueprint& blueprint, Object* parent, bool asTemplate);

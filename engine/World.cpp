@@ -90,6 +90,7 @@ Object* World::Copy(Object& original) {
         to->angle = from.angle;
         to->scale = from.scale;
         to->z = from.z;
+        to->tint = from.tint;
         to->active = from.active;
         to->size = from.size;
         if (from.rectangle) to->rectangle = std::make_unique<Rectangle>(*from.rectangle);
@@ -160,7 +161,9 @@ void World::CreateEarly(Object& object, const Class& type) {
 void World::Enter(Object* top, const std::vector<const Class*>& first) {
     top->isRoot = true;
     world.tops.push_back(top);
-    for (const Class* type : first) CreateEarly(*top, *type);
+    for (const Class* type : first) {
+        if (type) CreateEarly(*top, *type);
+    }
     top->UpdateActivity();
 }
 

@@ -2,7 +2,6 @@
 
 namespace Morvique {
 
-using engine::Class;
 COMPONENT(IntListener);
 COMPONENT(VoidListener);
 

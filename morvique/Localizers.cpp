@@ -4,7 +4,6 @@
 
 namespace Morvique {
 
-using engine::Class;
 COMPONENT(LocalizerBase);
 COMPONENT(UITextLocalizer);
 COMPONENT(MeshTextLocalizer);

@@ -80,7 +80,7 @@ void Backend::LogEvent(const std::string& event, const std::vector<Parameter>& p
 void Backend::ReportException(const std::string& what) { Write("exception \"" + what + '"'); }
 
 void Backend::FetchSettings(int timeoutMilliseconds, engine::Callback<bool> fetched) {
-    std::string address = Settings::Text("remoteSettings");
+    std::string address = Settings::Get().remoteSettings;
     if (std::string kept = Preferences::Get(kKept); !address.empty() && !kept.empty()) TakeSettings(kept);
     Answers::Tell("settings", "ok", [address, timeoutMilliseconds, fetched](const std::string& answer) {
         if (answer != "ok") return fetched(false);

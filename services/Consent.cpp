@@ -13,7 +13,7 @@ namespace {
 constexpr const char* kChoice = "consent";
 engine::PerRun<bool> isKnown = false;
 
-bool IsAsked() { return Answers::Get("consent-region", Settings::Text("consentRegion")) == "asked"; }
+bool IsAsked() { return Answers::Get("consent-region", Settings::Get().consentRegion) == "asked"; }
 
 void ShowForm(Consent::Answered dismissed) {
     auto keep = [dismissed](const std::string& choice) {

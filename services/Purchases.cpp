@@ -23,7 +23,7 @@ engine::PerRun<std::vector<Purchases::Offer>> offers;
 
 std::vector<Purchases::Offer> ReadPrices() {
     std::vector<Purchases::Offer> all;
-    std::string file = Settings::Text("storePrices") + ".json";
+    std::string file = Settings::Get().storePrices + ".json";
     const engine::Value list = engine::ParseJson(engine::Content::ReadFile(file), file);
     for (const engine::Value& each : list.Find("products")->Items()) {
         Purchases::Offer offer{each.Find("id")->String(), "", each.Find("currency")->String(),

@@ -13,12 +13,12 @@ void Updates::Check(engine::Callback<bool> newerOneThere) {
 
 void Updates::Offer(const std::string& title, const std::string& message, engine::Callback<> answered) {
     auto open = [answered](const std::string& answer) {
-        if (answer == "yes") Links::Open(Settings::Text("gameHost"));
+        if (answer == "yes") Links::Open(Settings::Get().gameHost);
         answered();
     };
     Dialog::Ask("update", {{"title", title}, {"text", message}}, engine::Always(open), Dialog::Game::GoesOn);
 }
 
-void Updates::AskForStars() { Links::Open(Settings::Text("gameHost")); }
+void Updates::AskForStars() { Links::Open(Settings::Get().gameHost); }
 
 }  // namespace services

@@ -1,23 +1,77 @@
 #!/bin/bash
-# Each of these mistakes in the catalogue has to be named with its file and line. Use: content-faults.sh CHECK-CONTENT
+# Each of these mistakes has to be named with its file and line: those of the first list by check-content and while the
+# game runs or shows a template, those of the second, which only show between records, by check-content.
+# Use: content-faults.sh CHECK-CONTENT ZANDREL
 set -u
 check=$(realpath "$1")
-folder=$(mktemp -d)
+folder=$(mktemp -d -p "$(dirname "$(realpath "$2")")")  # the game finds the content that lies beside it
 trap 'rm -rf "$folder"' EXIT
 cp -r content "$folder"
+ln "$2" "$folder/zandrel"
+mkdir "$folder/save"
+cp tests/scripts/returning/save.json "$folder/save"
 cd "$folder"
 missed=0
-while IFS='|' read -r file mistake; do
-  [ -n "$file" ] || continue
-  cp "content/$file" kept
+
+spoil() {
+  cp "content/$file" before
   sed -i -E "$mistake" "content/$file"
-  cmp -s kept "content/$file" && { echo "nothing to spoil: $file $mistake"; missed=1; }
+  line=$(cmp before "content/$file" | sed 's/.*line //')
+  [ -n "$line" ] || { echo "nothing to spoil: $file $mistake"; missed=1; }
+}
+
+places=()
+while IFS='|' read -r file mistake; do
+  spoil
+  places+=("$file:$line:")
+done <<'MISTAKES'
+styles.json|s/"size": 80/"sise": 80/
+styles.json|s/"size": 52/"size": "big"/
+motions.json|s/"loop": true, "scale"/"loop": true, "scael"/
+motions.json|s/"scale": \[\[0, 0\]/"scale": [5, [0, 0]/
+pictures.json|s/"pivots"/"pivot"/
+pictures.json|s/"ui\/popup": \[56, /"ui\/popup": [/
+pictures.json|s/"wheel\/pointer"/"wheel\/pionter"/
+settings.json|s/"gameHost"/"gameHots"/
+settings.json|s/"supportMailbox": "[^"]*"/"supportMailbox": 5/
+scenes/index.json|s/"SandboxScene"/"SandboxSceen"/
+scenes/index.json|s/"AudioManager"/"AudioManger"/
+templates/screens/home.json|s/"label": \{ "text": "mode.classic/"lable": { "text": "mode.classic/
+templates/screens/home.json|0,/"enters": "drop"/s//"entres": "drop"/
+templates/screens/home.json|s/"ui\/name-sign"/"ui\/name-sing"/
+templates/screens/home.json|s/"ui\/awning-sky"/"ui\/awning-syk"/
+catalogue/tiers.json|s/"tier": "Rare"/"tier": "Rarest"/
+catalogue/tiers.json|s/#43A4FF/#43A4F/
+catalogue/weapons/pistol.json|s/"itemPrice": 120/"itemPrice": "much"/
+catalogue/weapons/pistol.json|s/pistol#levels/pistol#leveis/
+catalogue/events.json|s/"month": 3/"month": "March"/
+MISTAKES
+all_named() { for place in "${places[@]}"; do grep -qF "$place" "$1" || return 1; done; }
+"$check" content >check.log 2>&1
+export SDL_VIDEODRIVER=offscreen
+./zandrel --save save >>game.log 2>&1 & game=$!
+./zandrel --save shown --show screens/home >>game.log 2>&1 & shown=$!
+for _ in {1..60}; do
+  all_named game.log && break
+  sleep 1
+done
+kill $game $shown
+wait
+for log in check.log game.log; do
+  for place in "${places[@]}"; do
+    grep -qF "$place" $log || { echo "$log doesn't name $place $(sed -n "$(cut -d: -f2 <<<"$place")p" "content/${place%%:*}")"; missed=1; }
+  done
+done
+
+rm -r content
+cp -r "$OLDPWD/content" .
+while IFS='|' read -r file mistake; do
+  cp "content/$file" kept
+  spoil
   found=$("$check" content 2>&1) && { echo "no fault: $file $mistake"; missed=1; }
   grep -qE "(^|[ /])${file//./\\.}:[0-9]+" <<<"$found" || { echo "not named with its line: $file $mistake"; missed=1; }
   cp kept "content/$file"
 done <<'MISTAKES'
-catalogue/tiers.json|s/"tier": "Rare"/"tier": "Rarest"/
-catalogue/tiers.json|s/#43A4FF/#43A4F/
 catalogue/tiers.json|s/tier\.common/tier.comon/
 catalogue/tiers.json|s/"class": "TierData"/"class": "TearData"/
 catalogue/tiers.json|s/"sortOrder"/"sortOder"/
@@ -25,13 +79,10 @@ catalogue/weapons/pistol.json|s/weapon\.pistol\.name/weapon.pistil.name/
 catalogue/weapons/pistol.json|s/df589b12-cc82-4fa2-8756-03614ac61565/3a0b7030-84d8-5e85-9fbb-651c32107d8c/
 catalogue/weapons/pistol.json|s#"weapons/pistol/sky"#"weapons/pistol/sea"#
 catalogue/weapons/pistol.json|s#"weapon/pistol-sky"#"weapon/pistol-sea"#
-catalogue/weapons/pistol.json|s/"itemPrice": 120/"itemPrice": "much"/
 catalogue/weapons/pistol.json|s/"fireRate": 0.42/"fireRate": [0.42, 1, 2]/
-catalogue/weapons/pistol.json|s/pistol#levels/pistol#leveis/
 catalogue/weapons/pistol.json|s/pistol02/pistol01/
 catalogue/weapons/pistol.json|s/, "catalogue.weapons.pistol#pistol_sky"//
 catalogue/paths.json|s#weapons/revolver#weapons/revolter#
-catalogue/events.json|s/"month": 3/"month": "March"/
 catalogue/events.json|s/"SlipperCannon"/"SlipperCanon"/
 catalogue/dares.json|s/"challengeLives": 3/"challengeLives": true/
 catalogue/first-waves.json|s#templates/boxes/gold#templates/boxes/golden#

@@ -34,7 +34,7 @@ std::string Assistant::GetBugEmailInfo() {
 
 void Assistant::OpenMail(const std::string& subject, const std::string& body) {
     using services::Links;
-    Links::Open("mailto:" + services::Settings::Text("supportMailbox") + "?subject=" + Links::Escape(subject) +
+    Links::Open("mailto:" + services::Settings::Get().supportMailbox + "?subject=" + Links::Escape(subject) +
                 "&body=" + Links::Escape(body));
 }
 

@@ -2,8 +2,6 @@
 // program in vain. "check-content FOLDER" looks at other content than this game's.
 
 #include <cstdio>
-#include <map>
-#include <string>
 
 #include "Catalogue.h"
 #include "Endings.h"
@@ -19,9 +17,7 @@ int main(int count, char** arguments) {
     CheckCatalogue();
     CheckEndings();
     CheckTexts();
-    std::map<std::string, std::string> missing = ContentFaults::Missing();
-    for (auto& [name, place] : missing) std::printf("%s: the program has no %s\n", place.c_str(), name.c_str());
-    size_t faults = ContentFaults::Reported().size() + missing.size();
+    size_t faults = ContentFaults::Reported().size();
     std::printf("%zu faults\n", faults);
     Content::Clear();
     return faults ? 1 : 0;

@@ -35,7 +35,7 @@ void NetworkManager::OnCreated() {
 void NetworkManager::CheckConnection(bool multipleEndpointPing, Callback<bool> connected) {
     if (preventConnectionCheck) return connected(true);
     if (!services::Http::IsReachable()) return connected(false);
-    std::vector<std::string> addresses = services::Settings::List("connectivityAddresses");
+    std::vector<std::string> addresses = services::Settings::Get().connectivityAddresses;
     if (!multipleEndpointPing) addresses.resize(1);
     auto remaining = std::make_shared<size_t>(addresses.size());  // 0 once it is decided
     for (const std::string& address : addresses) {

@@ -79,7 +79,7 @@ Routine ValidatedDateProvider::RefetchValidDateRoutine(bool showLoadingPopup, bo
 Routine ValidatedDateProvider::FetchDateFromServer(int timeout, int attempt) {
     auto answered = std::make_shared<bool>(false);
     services::Http::Get(
-        services::Settings::Text("dateAddress"), timeout,
+        services::Settings::Get().dateAddress, timeout,
         For(this, [this, attempt, answered](const services::Http::Answer& answer) {
             *answered = true;
             if (attempt != lastAttempt) return;

@@ -9,15 +9,15 @@
 namespace Zandrel {
 
 namespace {
-void OpenPage(const char* page) { services::Links::Open(services::Settings::Text("gameHost") + page); }
+void OpenPage(const char* page) { services::Links::Open(services::Settings::Get().gameHost + page); }
 }  // namespace
 
 class CourseInfoPopup : public UIPopup {
 public:
     void GoToCourse() {
-        std::string language = LocalizationSystem::CurrentLanguage(),
-                    address = services::Settings::Text("courseAddresses." + language);
-        services::Links::Open(address.empty() ? services::Settings::Text("courseAddresses.en") : address);
+        std::string language = LocalizationSystem::CurrentLanguage();
+        const std::map<std::string, std::string>& addresses = services::Settings::Get().courseAddresses;
+        services::Links::Open(addresses.at(addresses.contains(language) ? language : "en"));
         Analytics::LogCustomEvent("course_info_clicked", {{"language", language}});
     }
     EDITOR_FIELDS(CourseInfoPopup, UIPopup)

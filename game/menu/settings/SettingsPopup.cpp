@@ -21,7 +21,7 @@ namespace Zandrel {
 
 namespace {
 void Write(Ref<Label> label, const std::string& text) { LanguageTextFixer::SetTextLanguageAware(label, text); }
-void OpenPage(const char* page) { services::Links::Open(services::Settings::Text("makerHost") + page); }
+void OpenPage(const char* page) { services::Links::Open(services::Settings::Get().makerHost + page); }
 }  // namespace
 
 class SettingsPopup : public UIPopup {

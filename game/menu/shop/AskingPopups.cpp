@@ -107,7 +107,7 @@ void JoinDiscordPopup::JoinDiscord() {
         CurrencyRewardPopup::Pay(RewardType::XP, xpReward, true);
         DataManager::Save(true, Keys::DISCORD_JOINED);
     }
-    services::Links::Open(services::Settings::Text("communityAddress"));
+    services::Links::Open(services::Settings::Get().communityAddress);
     OnDiscordJoined.Raise();
 }
 

@@ -7,7 +7,7 @@
 namespace Zandrel {
 
 const std::string& DeepLink::Host() {
-    static const std::string host = services::Settings::Text("deepLinkHost");
+    static const std::string host = services::Settings::Get().deepLinkHost;
     return host;
 }
 
