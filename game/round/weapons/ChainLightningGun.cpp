@@ -5,13 +5,10 @@
 #include "game/foundation/popups/BackgroundDarkener.h"
 #include "game/round/boxes/Box.h"
 #include "game/round/weapons/BulletWithParticleTrail.h"
-#include "game/round/weapons/Thrown.h"
-#include "game/round/weapons/WeaponAbilityHandler.h"
 
 namespace Zandrel {
 
 COMPONENT(ChainLightningGun);
-COMPONENT(ElectroRifle);
 
 namespace {
 constexpr int kStrikes = 3, kMaxIdleStrikes = 10;
@@ -100,17 +97,6 @@ void ChainLightningGun::BoltHasFaded() {
 void ChainLightningGun::OnDisposed() {
     WeaponDefault::OnDisposed();
     BackgroundDarkener::RequestStopDarken();
-}
-
-// --- the rifle
-
-void ElectroRifle::OnStarted() {
-    IsChainLightningActive = false;
-    ChainLightningGun::OnStarted();
-}
-
-void ElectroRifle::StartBackgroundDarken() {
-    if (!AbilityHandler() || AbilityHandler()->AbilityActive()) ChainLightningGun::StartBackgroundDarken();
 }
 
 }  // namespace Zandrel
