@@ -75,7 +75,6 @@ private:
     void BeginChangingSettings();
     void LoadSandboxSettings();
     SandboxSettingsModel DefaultSettings() const;
-    void WeaponAbilityHandler_OnActionAbilityDeActivated();
 
     bool pauseOnFocus = true;
     Ref<UIPopup> pauseScreen, settingScreen;

@@ -121,7 +121,7 @@ void SandboxManager::LoadGeneralSandboxSettings() {
     boxes->ActiveBoxSpawnerIndices = settings.ActiveBoxSpawnerIndices;
     boxes->SelectedBoxTypes = settings.SelectedBoxTypes;
     GravityManagerBase::Instance()->SetGravity(-std::abs(settings.Gravity));  // boxes have to come down again
-    boxes->SetTempArmoredBoxChange(settings.IronCladChance);
+    boxes->SetArmoredBoxChance(settings.IronCladChance);
     boxes->OnBoxAmountSliderValueChanged(settings.GameScale);
     boxes->OnActiveBoxSpawnersChanged();
     boxes->RefreshGameSceneSettings();

@@ -3,6 +3,7 @@
 #include "engine/Canvas.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/popups/BackgroundDarkener.h"
+#include "game/round/MomentSounds.h"
 #include "game/round/boxes/Box.h"
 #include "game/round/weapons/BulletWithParticleTrail.h"
 
@@ -66,17 +67,17 @@ Ref<Box> ChainLightningGun::GetNextBox(Ref<Box> after) {
 // --- from above
 
 void ChainLightningGun::HandleChainEnd() {
-    if (!isEvolved) return;
-    for (Ref<BoxSpawner> spawner : BoxSpawnManager::Instance()->Spawner()) {
-        ExtensionMethods::CallAfterDelay(
-            this, [this, x = spawner->object->Position().x] { SummonLightningStrike(x); }, lightningStrikeDelay);
-    }
+    if (isEvolved) ExtensionMethods::CallAfterDelay(this, [this] { SummonLightning(); }, lightningStrikeDelay);
 }
 
-void ChainLightningGun::SummonLightningStrike(float x) {
+void ChainLightningGun::SummonLightning() {
     if (!lightningStrikes) return;
+    MomentSounds::Play(*object, &MomentSounds::summons);
     Vec2 above{0, static_cast<float>(Renderer::Height()) + lightningStrikeYScreenOffset};
-    lightningStrikes->Throw({x, Camera::Main()->ScreenToWorld(above).y}, {0, -lightningStrikeSpeed});
+    float y = Camera::Main()->ScreenToWorld(above).y;
+    for (Ref<BoxSpawner> spawner : BoxSpawnManager::Instance()->Spawner()) {
+        lightningStrikes->Throw({spawner->object->Position().x, y}, {0, -lightningStrikeSpeed});
+    }
 }
 
 // --- the dark

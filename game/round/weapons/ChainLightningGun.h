@@ -33,7 +33,7 @@ private:
     void BoltHasFaded();
     static Ref<Box> GetNextBox(Ref<Box> after);
     void HandleChainEnd();
-    void SummonLightningStrike(float x);
+    void SummonLightning();
 
     float boxJumpDelay = 0.05f;
     Ref<AbilityEffect> lightningStrikeTemplate;
