@@ -27,10 +27,16 @@ void TeleportingStrike::Begin(Ref<Box> firstTarget) { StrikeOrWait(firstTarget);
 void TeleportingStrike::StrikeOrWait(Ref<Box> target) {
     currentTarget = target;
     if (!target) return (void)WaitForBox();
-    object->SetPosition(target->object->Position() + positionOffset * Vec2{GameManager::Side(), 1});
+    OnFrame();
     if (Ref<IStrikeBehaviour> behaviour = object->Find<IStrikeBehaviour>()) {
         behaviour->ExecuteAttack(target, [this] { OnAttackCompleted(); });
     }
+}
+
+/// It stays beside the box, wherever that flies meanwhile.
+void TeleportingStrike::OnFrame() {
+    if (!currentTarget) return;
+    object->SetPosition(currentTarget->object->Position() + positionOffset * Vec2{GameManager::Side(), 1});
 }
 
 void TeleportingStrike::OnAttackCompleted() {
