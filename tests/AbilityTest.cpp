@@ -76,17 +76,21 @@ TEST_F(Abilities, AutoAimHitsWhatFlies) {
 }
 
 TEST_F(Abilities, PiercingEndsWithTheProjectileNotWithTheAbility) {
-    Ref<Weapon> rifle = Take("rifle");
-    Vec2 muzzle = rifle->ShotPoint()->Position();
     auto hitsOfOneShot = [&] {
+        Vec2 muzzle = Gun()->ShotPoint()->Position();
         std::vector<Ref<Box>> row{Throw(muzzle + Vec2{2, 0}), Throw(muzzle + Vec2{4, 0}), Throw(muzzle + Vec2{6, 0})};
         for (Ref<Box> box : row) box->PhysicsBody()->SetGravityScale(0);
-        rifle->ForceFireShot();
+        Gun()->ForceFireShot();
         host.Run(0.5);
         return std::count_if(row.begin(), row.end(), [](Ref<Box> box) { return box->IsRemoved(); });
     };
-    StartAbility();
-    EXPECT_EQ(hitsOfOneShot(), 3);
+    for (const char* name : {"rifle", "ghost"}) {
+        SCOPED_TRACE(name);
+        Take(name);
+        EXPECT_EQ(hitsOfOneShot(), 1);
+        StartAbility();
+        EXPECT_EQ(hitsOfOneShot(), 3);
+    }
 }
 
 /// Whatever it changes for everybody is as before when it ends, and one that doesn't run changes nothing by going.
@@ -98,15 +102,15 @@ TEST_F(Abilities, LeaveNothingBehind) {
         std::function<bool()> isOn;
     };
     const Case cases[] = {
-        {"pixel_bow", [&] { return boxes->BoxSizeMultiplier != 2; }},
+        {"pixel_bow", [&] { return boxes->BoxSize() != 2; }},
         {"marksman",
          [&] {
              return boxes->GetRandomBox().first->Type() == BoxType::Gold &&
                     boxes->GetRandomBox().first->Type() == BoxType::Gold &&
                     boxes->GetRandomBox().first->Type() == BoxType::Gold;
          }},
-        {"rifle", [] { return Box::ForceDestroyArmoredBoxes.Get(); }},
-        {"bouncer", [] { return RicochetAbility::RicochetEnabled.Get(); }},
+        {"rifle", [] { return bool(Box::ForceDestroyArmoredBoxes); }},
+        {"bouncer", [] { return bool(RicochetAbility::RicochetEnabled); }},
     };
     for (const Case& each : cases) {
         SCOPED_TRACE(each.weapon);
@@ -117,10 +121,32 @@ TEST_F(Abilities, LeaveNothingBehind) {
         Take("pistol");
         EXPECT_FALSE(each.isOn());
     }
-    Take("rifle");
-    Box::ForceDestroyArmoredBoxes = true;
-    Take("pistol");
-    EXPECT_TRUE(Box::ForceDestroyArmoredBoxes);
+    EXPECT_EQ(boxes->BoxSizeMultiplier, 2);
+}
+
+/// As in the playground, where several run at once.
+TEST_F(Abilities, WhatTwoWantLastsUntilBothHaveGone) {
+    Wanted<float> size;
+    Ref<Object> first = engine::World::Create("first"), second = engine::World::Create("second");
+    size.Add(first.Get(), 1.5f);
+    size.Add(second.Get(), 2);
+    EXPECT_EQ(size.Or(1), 2);
+    Destroy(second);
+    host.Frame();
+    EXPECT_EQ(size.Or(1), 1.5f);
+    size.Remove(first.Get());
+    EXPECT_EQ(size.Or(1), 1);
+}
+
+TEST_F(Abilities, ChargeSurvivesAPowerUpButNotTheRound) {
+    Take("lever");
+    Gun()->AbilityHandler()->IncreaseCharge(4);
+    Take("minigun");
+    Take("lever");
+    EXPECT_EQ(Gun()->AbilityHandler()->AbilityCharge(), 4);
+    engine::Scenes::Load("ClassicGameMode");
+    host.Run(5);
+    EXPECT_EQ(Take("lever")->AbilityHandler()->AbilityCharge(), 0);
 }
 
 /// While things cross the picture, or something jumps from box to box instead of the weapon, no missed box costs a

@@ -101,7 +101,7 @@ TEST_F(Boxes, PayWhatTheirLevelSays) {
 
 TEST_F(Boxes, InArmourTakeOneHitMore) {
     for (bool piercing : {false, true}) {
-        Box::ForceDestroyArmoredBoxes = piercing;
+        if (piercing) Box::ForceDestroyArmoredBoxes->Add(BoxManager::Instance().Get());
         int bullets = Bullets();
         Ref<Box> box = Bring("default");
         box->SetArmorMode(BoxArmorMode::ForceArmor);

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/Canvas.h"
 #include "game/collection/Database.h"
 #include "game/round/GameSceneSettingsManager.h"
 #include "game/round/weapons/IEvolvable.h"
@@ -57,6 +58,21 @@ TEST_F(Weapons, EachBreaksTheBoxInFrontOfIt) {
             EXPECT_EQ(Log::FaultCount(), faults);
         }
     }
+}
+
+TEST_F(Weapons, RoundsStandInTheLowerCornerOnTheirSide) {
+    Take("smg");
+    auto row = [] {
+        std::vector<float> places;
+        for (Object* each : Gun()->BulletInterface()->Children()) places.push_back(each->Position().x);
+        std::sort(places.begin(), places.end());
+        return places;
+    };
+    std::vector<float> left = row();
+    ASSERT_EQ(left.size(), Gun()->GetAmmunition()->BulletAmmo());
+    EXPECT_NEAR(left.front() - Camera::Main()->View().min.x, 0.47f, 0.01f);
+    TurnTo(GameManager::Orientation::Right);
+    EXPECT_NEAR(row().back(), -left.front(), 0.01f);
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "game/collection/Database.h"
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
+#include "game/collection/WeaponPathOrderData.h"
 #include "game/foundation/AppState.h"
 #include "game/foundation/Preloader.h"
 

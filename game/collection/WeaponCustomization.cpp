@@ -7,7 +7,6 @@ namespace Zandrel {
 
 ASSET(WeaponCustomization);
 ASSET(WeaponCustomizable);
-ASSET(WeaponPathOrderData);
 
 Ref<WeaponData> WeaponCustomization::GetWeaponData() const { return weaponCustomizable->GetWeaponData(); }
 Ref<Customizable> WeaponCustomization::GetCustomizable() const { return weaponCustomizable; }
@@ -20,20 +19,5 @@ bool WeaponCustomization::CanBuyUnlockable() const {
 }
 
 Ref<AdvancedUnlockable> WeaponCustomizable::BelongsTo() const { return weaponData; }
-
-bool WeaponPathOrderData::AllPreviousWeaponsUnlocked(Ref<WeaponData> weapon) const {
-    for (Ref<WeaponData> each : order) {
-        if (each->Id() == weapon->Id()) return true;
-        if (!each->IsUnlocked()) return false;
-    }
-    return true;
-}
-
-Ref<WeaponData> WeaponPathOrderData::TryGetWeaponByLevel(int level) const {
-    for (Ref<WeaponData> weapon : order) {
-        if (weapon->RequiredPlayerLevel() == level) return weapon;
-    }
-    return {};
-}
 
 }  // namespace Zandrel

@@ -25,6 +25,8 @@ public:
     static inline PerRun<bool> GameFaulty = false;
     static inline PerRun<Gamemode> ActiveGamemode = Gamemode::None;
     static inline PerRun<Orientation> orientation = Orientation::Left;  ///< the side of the weapon
+    /// 1, and -1 with the weapon on the right: turns over what is meant for the left.
+    static float Side() { return orientation == Orientation::Right ? -1.0f : 1.0f; }
     static inline PerRun<GameOverReason> gameOverReason = GameOverReason::Lives;
     /// The playground has weapons and boxes, but no round ever runs there.
     static bool IsInSandbox() { return ActiveGamemode == Gamemode::Sandbox; }

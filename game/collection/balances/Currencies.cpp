@@ -2,6 +2,7 @@
 
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
+#include "game/collection/WeaponPathOrderData.h"
 #include "game/collection/balances/PlayerLevelManager.h"
 
 namespace Zandrel {

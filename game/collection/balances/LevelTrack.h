@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Picture.h"
+#include "game/collection/WeaponPathOrderData.h"
 #include "game/collection/balances/DoubleCurrencyManager.h"
 #include "game/foundation/DataManager.h"
 #include "game/foundation/Preloader.h"
@@ -8,7 +9,6 @@
 namespace Zandrel {
 
 class WeaponData;
-class WeaponPathOrderData;
 
 /// An experience track: XP turns into levels with carry-over, and each track has a path of weapons that its levels
 /// unlock. XP of rounds stops counting a few levels above the last weapon that the player has unlocked without gaps.

@@ -3,6 +3,7 @@
 #include "engine/Scenes.h"
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
+#include "game/collection/WeaponPathOrderData.h"
 #include "game/collection/balances/Currencies.h"
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/collection/balances/SpecialLevelManager.h"

@@ -2,6 +2,7 @@
 
 #include "engine/Image.h"
 #include "game/collection/WeaponCustomization.h"
+#include "game/collection/WeaponPathOrderData.h"
 
 namespace Zandrel {
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/collection/WeaponCustomization.h"
+#include "game/collection/WeaponPathOrderData.h"
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/collection/balances/SpecialLevelManager.h"
 #include "game/menu/Tab.h"

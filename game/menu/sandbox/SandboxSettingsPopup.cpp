@@ -50,7 +50,7 @@ void SandboxSettingsPopup::ListNumbers() {
         {gravitySlider, gravityLabel, [] { return std::abs(GravityManagerBase::Instance()->Gravity()); },
          [](float value) { GravityManagerBase::Instance()->SetGravity(-value); }, OneDecimal, kGravity},
         {ironCladChanceSlider, ironCladChanceLabel, [waves] { return waves->ArmoredBoxChance() * 100; },
-         [waves](float value) { waves->SetTempArmoredBoxChange(value / 100); }, Percent},
+         [waves](float value) { waves->SetArmoredBoxChance(value / 100); }, Percent},
     };
     ListMoreNumbers();
 }

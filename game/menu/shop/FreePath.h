@@ -5,6 +5,7 @@
 #include "game/collection/RewardType.h"
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
+#include "game/collection/WeaponPathOrderData.h"
 #include "game/foundation/online/TimerDynamicValidatedDateTime.h"
 #include "game/foundation/widgets/ButtonDisabable.h"
 #include "game/menu/Tab.h"

@@ -75,7 +75,7 @@ void Box::ResetBox() {
     destroyTextPopupData.clear();
     returnToPoolAction = {};
     removeLive = original.removeLive;
-    float size = BoxSpawnManager::Instance()->BoxSizeMultiplier;
+    float size = BoxSpawnManager::Instance()->BoxSize();
     object->SetScale(original.scale * size);
     object->SetPose(PosedBy::Touch, {});
     body->SetVelocity({});
@@ -164,7 +164,8 @@ void Box::SetArmorMode(BoxArmorMode mode) {
 void Box::ApplyArmorCheck() {
     if (activeArmorMode == BoxArmorMode::PreventArmor || !currentCustomization) return;
     Ref<ArmoredBoxData> armour = currentCustomization->GetArmoredBoxData();
-    float chance = BoxSpawnManager::Instance()->ArmoredBoxChance();
+    Ref<BoxSpawnManager> boxes = BoxSpawnManager::Instance();
+    float chance = boxes->WantedArmoredBoxChance.Or(boxes->ArmoredBoxChance());
     bool wears = activeArmorMode == BoxArmorMode::ForceArmor || (chance > 0 && chance >= Random::Float(0, 1));
     if (!wears || !armour) return;
     isArmored = true;

@@ -24,7 +24,7 @@ public:
     /// It has died, and why; never for one that fell out.
     static inline StaticEvent<BoxDestroyReason, BoxType> onBoxDestroyed;
     /// While set, a hit kills through armour.
-    static inline PerRun<bool> ForceDestroyArmoredBoxes = false;
+    static inline PerRun<Wanted<>> ForceDestroyArmoredBoxes;
 
     BoxType Type() const { return boxType; }
     Ref<BoxData> CurrentBoxData() const { return boxData; }

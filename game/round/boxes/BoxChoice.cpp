@@ -49,7 +49,7 @@ std::pair<Ref<Box>, BoxArmorMode> BoxSpawnManager::GetRandomBox() {
             return {box, BoxArmorMode::PreventArmor};
         }
     }
-    if (forceSpawnBox) return {forceSpawnBox, BoxArmorMode::Random};
+    if (OnlyBox) return {TemplateOfType(OnlyBox.Or(BoxType::Default)), BoxArmorMode::Random};
     if (throwBoxesInOrder && !boxChanceTemplates.empty()) {
         Ref<Box> box = boxChanceTemplates[boxOrderCount]->box;
         boxOrderCount = (boxOrderCount + 1) % boxChanceTemplates.size();
@@ -88,7 +88,5 @@ Ref<Box> BoxSpawnManager::GetBoxByChance() const {
     }
     return {};
 }
-
-void BoxSpawnManager::ForceSingleBoxSpawn(BoxType type) { forceSpawnBox = TemplateOfType(type); }
 
 }  // namespace Zandrel

@@ -6,6 +6,7 @@
 #include "game/foundation/sound/AudioManager.h"
 #include "game/round/GameManager.h"
 #include "game/round/IngameScoreMultiplier.h"
+#include "game/round/MomentSounds.h"
 #include "game/round/ScoreManager.h"
 #include "game/round/SlowmotionManager.h"
 #include "game/round/boxes/BoxCollisionForwarder.h"
@@ -50,6 +51,7 @@ void BoxCountdown::HandleProjectileCollision(float) {
         MarkBoxDestroyedByProjectileCollision();
         BoxSpawnManager::Instance()->RemoveBox(this);
     }
+    MomentSounds::Play(*object, &MomentSounds::hits);
     int score = IngameScoreMultiplier::GetMultipliedScore(scoreOnHit);
     ScoreManager::AddScore(score);
     totalScore += score;

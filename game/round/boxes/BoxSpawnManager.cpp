@@ -90,7 +90,6 @@ bool BoxSpawnManager::WillAnySpawnerThrow() const {
 // --- waves
 
 void BoxSpawnManager::OnGameStart() {
-    forceSpawnBox = {};
     hasUsedLuckyOneBooster = false;
     PreventPowerUpSpawn = false;
     nextWave.Stop();
@@ -236,7 +235,7 @@ Ref<Box> BoxSpawnManager::SpawnBox(BoxType type, Vec2 position, Vec2 velocity, f
 Ref<Box> BoxSpawnManager::GetBoxFromPool(Ref<Box> boxTemplate) {
     if (!boxTemplate->Poolable()) {
         Ref<Box> box = Instantiate(boxTemplate);
-        box->object->SetScale(box->object->Scale() * BoxSizeMultiplier);
+        box->object->SetScale(box->object->Scale() * BoxSize());
         return box;
     }
     std::shared_ptr<InstancePool<Box>> pool = GetOrCreateBoxPool(boxTemplate);

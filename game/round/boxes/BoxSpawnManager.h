@@ -3,6 +3,7 @@
 #include <unordered_map>
 
 #include "game/foundation/InstancePool.h"
+#include "game/round/Wanted.h"
 #include "game/round/boxes/BoxSpawner.h"
 
 namespace Zandrel {
@@ -91,13 +92,16 @@ public:
 
     // --- choice
     virtual std::pair<Ref<Box>, BoxArmorMode> GetRandomBox();
-    void ForceSingleBoxSpawn(BoxType type);
-    void DisableSingleBoxSpawn() { forceSpawnBox = {}; }
-    float ArmoredBoxChance() const { return tempArmoredBoxChance < 0 ? armoredBoxSpawnChance : tempArmoredBoxChance; }
-    void SetTempArmoredBoxChange(float chance) { tempArmoredBoxChance = chance; }
-    void ResetSetTempArmoredBoxChange() { tempArmoredBoxChance = -1; }
     const std::vector<std::shared_ptr<BoxChance>>& BoxChanceTemplates() const { return boxChanceTemplates; }
+    Wanted<BoxType> OnlyBox;  ///< each one that is thrown is of this kind
+
+    // --- what boxes are like: by the scene or, in the playground, by the player, and beside that by abilities
     float BoxSizeMultiplier = 1;
+    Wanted<float> WantedBoxSize;  ///< that many times as large
+    float BoxSize() const { return BoxSizeMultiplier * WantedBoxSize.Or(1); }
+    float ArmoredBoxChance() const { return armoredBoxSpawnChance; }
+    void SetArmoredBoxChance(float chance) { armoredBoxSpawnChance = chance; }
+    Wanted<float> WantedArmoredBoxChance;
 
     // --- spawners
     const std::vector<Ref<BoxSpawner>>& Spawner() const { return spawner; }
@@ -117,7 +121,6 @@ protected:
 
     MinMaxFloat throwDelay, nextWaveDelay;
     float initialDelay = 0;
-    Ref<Box> forceSpawnBox;
 
 private:
     void OnGameStart();
@@ -155,7 +158,6 @@ private:
     Ref<AmmoBoxSpawnManager> ammoBoxSpawnManager;
     MinMaxFloat targetPosY{2, 5};
     int waveCount = 0;
-    float tempArmoredBoxChance = -1;  // below 0: the scene's own chance holds
     size_t boxOrderCount = 0;
     bool hasUsedLuckyOneBooster = false;
     Routine nextWave, removeAllBoxes;

@@ -94,7 +94,7 @@ void BoxSpawnManagerSandbox::AllBoxesDestroyed() {
 }
 
 std::pair<Ref<Box>, BoxArmorMode> BoxSpawnManagerSandbox::GetRandomBox() {
-    if (forceSpawnBox) return {forceSpawnBox, BoxArmorMode::PreventArmor};
+    if (OnlyBox) return {TemplateOfType(OnlyBox.Or(BoxType::Default)), BoxArmorMode::PreventArmor};
     BoxType type = SelectedBoxTypes.empty() ? BoxType::Default : Random::Of(SelectedBoxTypes);
     Ref<Box> chosen = TemplateOfType(type);
     return {chosen ? chosen : TemplateOfType(BoxType::Default), BoxArmorMode::Random};

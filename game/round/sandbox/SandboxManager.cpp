@@ -7,8 +7,6 @@
 #include "game/round/GameManager.h"
 #include "game/round/sandbox/BoxSpawnManagerSandbox.h"
 #include "game/round/sandbox/SandboxWeaponManager.h"
-#include "game/round/weapons/BulletManager.h"
-#include "game/round/weapons/WeaponAbilityHandler.h"
 #include "services/Ads.h"
 
 namespace Zandrel {
@@ -53,16 +51,9 @@ void SandboxManager::OnCreated() {
 void SandboxManager::OnStarted() {
     if (isFromGameModeSelection) BeginChangingSettings();
     LoadSandboxSettings();
-    WeaponAbilityHandler::OnActionAbilityDeActivated.Add(
-        this, &SandboxManager::WeaponAbilityHandler_OnActionAbilityDeActivated);
     if (!isFromGameModeSelection) return;
     Session()->ActiveTabIndex = 0;
     GamePauseWithSettingScreen();
-}
-
-/// An ability may have taken it away.
-void SandboxManager::WeaponAbilityHandler_OnActionAbilityDeActivated() {
-    if (BulletManager::Instance()) BulletManager::Instance()->SetInfiniteAmmo();
 }
 
 void SandboxManager::CloseSandboxScene() {

@@ -76,7 +76,6 @@ private:
     void BeginChangingSettings();
     void LoadSandboxSettings();
     SandboxSettingsModel DefaultSettings() const;
-    void WeaponAbilityHandler_OnActionAbilityDeActivated();
 
     bool pauseOnFocus = true;
     Ref<UIPopup> pauseScreen, settingScreen;

@@ -146,7 +146,7 @@ void SandboxManager::LoadGeneralSandboxSettings() {
     boxes->ActiveBoxSpawnerIndices = settings.ActiveBoxSpawnerIndices;
     boxes->SelectedBoxTypes = settings.SelectedBoxTypes;
     GravityManagerBase::Instance()->SetGravity(settings.Gravity);
-    boxes->SetTempArmoredBoxChange(settings.IronCladChance);
+    boxes->SetArmoredBoxChance(settings.IronCladChance);
     boxes->OnBoxAmountSliderValueChanged(settings.GameScale);
     boxes->OnActiveBoxSpawnersChanged();
     boxes->RefreshGameSceneSettings();

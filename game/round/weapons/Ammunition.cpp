@@ -16,12 +16,11 @@ void Ammunition::Fill(const WeaponStats& stats) {
 
 void Ammunition::AddBullet(int count) {
     bulletAmmo = std::min(bulletAmmo + count, maxBulletAmmo);
-    if (bulletAmmo > 0) lastBulletGone = false;
     onBulletCountChanged.Raise();
 }
 
 void Ammunition::RemoveBullet() {
-    if (bulletAmmo == 0 || infiniteAmmo || Lesson::TutorialActiveOrWillBeActive) return;
+    if (bulletAmmo == 0 || IsInfinite() || Lesson::TutorialActiveOrWillBeActive) return;
     bulletAmmo--;
     onBulletCountChanged.Raise();
 }
@@ -32,9 +31,7 @@ void Ammunition::SetBulletLimit(int limit) {
 }
 
 void Ammunition::OnBulletRemoved(Ref<Bullet> bullet) {
-    // Of a shot with several projectiles only one is marked, but the last one in play decides.
-    if (bullet->IsLastBullet()) lastBulletGone = true;
-    if (lastBulletGone && !Bullet::AnyInPlay(bullet->SourceWeapon())) OnBulletRemoved();
+    if (!HasAmmo() && !Bullet::AnyInPlay(bullet->SourceWeapon())) OnBulletRemoved();
 }
 
 void Ammunition::OnBulletRemoved() {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/Zandrel.h"
+#include "game/round/Wanted.h"
 
 namespace Zandrel {
 
@@ -14,7 +14,7 @@ public:
 
     int BulletAmmo() const { return bulletAmmo; }
     int MaxBulletAmmo() const { return maxBulletAmmo; }
-    bool HasAmmo() const { return infiniteAmmo || bulletAmmo > 0; }
+    bool HasAmmo() const { return IsInfinite() || bulletAmmo > 0; }
 
     /// Full, by the weapon's level unless the weapon has a size of its own.
     void Fill(const WeaponStats& stats);
@@ -22,7 +22,7 @@ public:
     void RemoveBullet();
     void SetBulletLimit(int limit);
     void SetInfiniteAmmo() { infiniteAmmo = true; }
-    void DisableInfiniteAmmo() { infiniteAmmo = false; }
+    Wanted<> WantedInfinite;  ///< for a while: shots cost nothing
 
     /// A projectile of this weapon is out of play.
     void OnBulletRemoved(Ref<Bullet> bullet);
@@ -30,13 +30,14 @@ public:
     void OnBulletRemoved();
 
 private:
+    bool IsInfinite() const { return infiniteAmmo || WantedInfinite; }
+
     int maxBulletAmmo = 0;  // 0: as the weapon's level says
     EDITOR_FIELDS(Ammunition, Component, maxBulletAmmo)
     SHOWN(bulletAmmo)
 
     int bulletAmmo = 0;
     bool infiniteAmmo = false;
-    bool lastBulletGone = false;  // and nothing came back since
 };
 
 }  // namespace Zandrel

@@ -81,7 +81,7 @@ void Bullet::OnDisposed() {
 
 void Bullet::ResetBullet() {
     boxCollisionCount = 0;
-    outOfScreenRemoveTriggered = lastBullet = extraBullet = makesHarmless = false;
+    outOfScreenRemoveTriggered = extraBullet = makesHarmless = false;
     bulletRemovedEventInvoked = bulletManagerNotified = false;
     resetCombo = true;
     onBoxCollision.Clear();

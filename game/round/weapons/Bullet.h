@@ -18,9 +18,6 @@ public:
     // --- what the weapon says of this shot
     void SetSourceWeapon(Ref<Weapon> weapon) { sourceWeapon = weapon; }
     Ref<Weapon> SourceWeapon() const { return sourceWeapon; }
-    /// It was the last one in the magazine.
-    void SetLastBullet() { lastBullet = true; }
-    bool IsLastBullet() const { return lastBullet; }
     /// It came out of an empty magazine: the end of the round doesn't wait for it.
     void SetExtraBullet() { extraBullet = true; }
     /// A miss doesn't count as one.
@@ -72,7 +69,7 @@ private:
     Ref<Collider> bulletCollider;
     bool originalIsTrigger = false;
     int boxCollisionCount = 0;
-    bool lastBullet = false, extraBullet = false, resetCombo = true, isPiercing = false, makesHarmless = false;
+    bool extraBullet = false, resetCombo = true, isPiercing = false, makesHarmless = false;
     bool outOfScreenRemoveTriggered = false, bulletRemoved = false, bulletRemovedEventInvoked = false,
          bulletManagerNotified = false;
     std::function<void(Ref<Bullet>)> returnToPoolAction;

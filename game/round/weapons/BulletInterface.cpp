@@ -3,6 +3,7 @@
 #include "game/foundation/ExtensionMethods.h"
 #include "game/round/GameManager.h"
 #include "game/round/weapons/Ammunition.h"
+#include "game/round/weapons/LowerCorner.h"
 #include "game/round/weapons/Weapon.h"
 
 namespace Zandrel {
@@ -75,6 +76,7 @@ void BulletInterface::RemoveBullet() {
 }
 
 void BulletInterface::LayOut() {
+    object->Find<LowerCorner>()->SetWidth(indicatorDistance * static_cast<float>(Shown()));
     float left = -indicatorDistance * static_cast<float>(Shown() - 1) / 2;
     for (size_t i = 0; i < indicators.size(); i++) {
         indicators[i]->SetLocalPosition(

@@ -27,8 +27,5 @@ void BulletManager::ResetBullets() {
 void BulletManager::OnBulletRemoved(Ref<Bullet> bullet) {
     if (activeWeaponAmmo) activeWeaponAmmo->OnBulletRemoved(bullet);
 }
-void BulletManager::SetInfiniteAmmo() {
-    if (activeWeaponAmmo) activeWeaponAmmo->SetInfiniteAmmo();
-}
 
 }  // namespace Zandrel

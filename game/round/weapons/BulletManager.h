@@ -17,7 +17,6 @@ public:
     /// A projectile has gone. The last one of an empty magazine ends the round.
     void OnBulletRemoved(Ref<Bullet> bullet);
     void OnProjectileMissed(bool resetCombo) { onProjectileMissed.Raise(resetCombo); }
-    void SetInfiniteAmmo();
 
 protected:
     void OnCreated() override;

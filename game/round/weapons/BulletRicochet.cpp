@@ -9,14 +9,6 @@ COMPONENT(GhostBullet);
 
 namespace {
 constexpr double kFreeSeconds = 0.05;
-constexpr float kTolerance = 0.01f;
-
-/// The speed away from the edge that the extent touches.
-float Bounced(float speed, float min, float max, float edge) {
-    if (max >= edge - kTolerance) return -std::abs(speed);
-    if (min <= kTolerance - edge) return std::abs(speed);
-    return speed;
-}
 }  // namespace
 
 void BulletRicochet::OnActivated() {
@@ -37,10 +29,7 @@ void BulletRicochet::OnFrame() {
 void BulletRicochet::OnHitScreenEdge() {
     if (remainingRicochets > 0) {
         remainingRicochets--;
-        Bounds bounds = edgeDetector->ObjectColliderBounds();
-        Vec2 edge = edgeDetector->ScreenEdgePos(), speed = rb2d->Velocity();
-        rb2d->SetVelocity({Bounced(speed.x, bounds.min.x, bounds.max.x, edge.x),
-                           Bounced(speed.y, bounds.min.y, bounds.max.y, edge.y)});
+        rb2d->SetVelocity(edgeDetector->Reflect(rb2d->Velocity()));
     }
     if (remainingRicochets == 0) edgeDetector->SetEnabled(false);
 }
@@ -58,10 +47,14 @@ void GhostBullet::OnPhysicsStep() {
 }
 
 void GhostBullet::BoxCollision(Ref<Box> box) {
+    if (!IsPiercing()) BecomeShade();
+    Bullet::BoxCollision(box);
+}
+
+void GhostBullet::BecomeShade() {
     boxCollider2D->SetEnabled(false);
     rb2D->SetVelocity(startVelocity);
     object->SetTint(Colour().WithAlpha(ghostAlphaValue));
-    Bullet::BoxCollision(box);
 }
 
 void GhostBullet::ResetBullet() {

@@ -28,7 +28,7 @@ private:
     double edgeDetectorEnableTime = 0;  // not before it has left the barrel
 };
 
-/// Hits one box, then flies on as a shade.
+/// Hits one box, then flies on as a shade; a piercing one hits them all.
 class GhostBullet : public Bullet {
 public:
     void BoxCollision(Ref<Box> box) override;
@@ -39,6 +39,8 @@ protected:
     bool ShouldRemoveOnBoxCollision() const override { return false; }
 
 private:
+    void BecomeShade();
+
     float ghostAlphaValue = 0.4f;
     Ref<Body> rb2D;
     Ref<Collider> boxCollider2D;

@@ -3,15 +3,13 @@
 #include "engine/Canvas.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/popups/BackgroundDarkener.h"
+#include "game/round/MomentSounds.h"
 #include "game/round/boxes/Box.h"
 #include "game/round/weapons/BulletWithParticleTrail.h"
-#include "game/round/weapons/Thrown.h"
-#include "game/round/weapons/WeaponAbilityHandler.h"
 
 namespace Zandrel {
 
 COMPONENT(ChainLightningGun);
-COMPONENT(ElectroRifle);
 
 namespace {
 constexpr int kStrikes = 3, kMaxIdleStrikes = 10;
@@ -69,17 +67,17 @@ Ref<Box> ChainLightningGun::GetNextBox(Ref<Box> after) {
 // --- from above
 
 void ChainLightningGun::HandleChainEnd() {
-    if (!isEvolved) return;
-    for (Ref<BoxSpawner> spawner : BoxSpawnManager::Instance()->Spawner()) {
-        ExtensionMethods::CallAfterDelay(
-            this, [this, x = spawner->object->Position().x] { SummonLightningStrike(x); }, lightningStrikeDelay);
-    }
+    if (isEvolved) ExtensionMethods::CallAfterDelay(this, [this] { SummonLightning(); }, lightningStrikeDelay);
 }
 
-void ChainLightningGun::SummonLightningStrike(float x) {
+void ChainLightningGun::SummonLightning() {
     if (!lightningStrikes) return;
+    MomentSounds::Play(*object, &MomentSounds::summons);
     Vec2 above{0, static_cast<float>(Renderer::Height()) + lightningStrikeYScreenOffset};
-    lightningStrikes->Throw({x, Camera::Main()->ScreenToWorld(above).y}, {0, -lightningStrikeSpeed});
+    float y = Camera::Main()->ScreenToWorld(above).y;
+    for (Ref<BoxSpawner> spawner : BoxSpawnManager::Instance()->Spawner()) {
+        lightningStrikes->Throw({spawner->object->Position().x, y}, {0, -lightningStrikeSpeed});
+    }
 }
 
 // --- the dark
@@ -100,17 +98,6 @@ void ChainLightningGun::BoltHasFaded() {
 void ChainLightningGun::OnDisposed() {
     WeaponDefault::OnDisposed();
     BackgroundDarkener::RequestStopDarken();
-}
-
-// --- the rifle
-
-void ElectroRifle::OnStarted() {
-    IsChainLightningActive = false;
-    ChainLightningGun::OnStarted();
-}
-
-void ElectroRifle::StartBackgroundDarken() {
-    if (!AbilityHandler() || AbilityHandler()->AbilityActive()) ChainLightningGun::StartBackgroundDarken();
 }
 
 }  // namespace Zandrel

@@ -1,13 +1,12 @@
 #pragma once
 
 #include "game/round/weapons/IEvolvable.h"
+#include "game/round/weapons/Thrown.h"
 #include "game/round/weapons/WeaponDefault.h"
 
 namespace Zandrel {
 
-class AbilityEffect;
 class ChainLightningBullet;
-class ThrownPool;
 
 /// Its bolt jumps on from box to box while there is another one in the air. Evolved, lightning strikes from above where
 /// the chain has ended. The scenery is dark as long as it flashes.
@@ -34,7 +33,7 @@ private:
     void BoltHasFaded();
     static Ref<Box> GetNextBox(Ref<Box> after);
     void HandleChainEnd();
-    void SummonLightningStrike(float x);
+    void SummonLightning();
 
     float boxJumpDelay = 0.05f;
     Ref<AbilityEffect> lightningStrikeTemplate;
@@ -47,16 +46,6 @@ private:
     Ref<ChainLightningBullet> activeBounce;  // the newest bolt, from which a jump starts
     bool isEvolved = false;
     std::shared_ptr<ThrownPool> lightningStrikes;
-};
-
-/// Its bolts only jump while its ability runs.
-class ElectroRifle : public ChainLightningGun {
-protected:
-    void OnStarted() override;
-    void StartBackgroundDarken() override;
-
-private:
-    EDITOR_FIELDS(ElectroRifle, ChainLightningGun)
 };
 
 }  // namespace Zandrel

@@ -1,6 +1,7 @@
 #include "game/round/weapons/ClonePearlBullet.h"
 
 #include "game/foundation/CLogger.h"
+#include "game/round/GameManager.h"
 #include "game/round/boxes/BoxSlime.h"
 #include "game/round/boxes/BoxTeleport.h"
 
@@ -19,7 +20,7 @@ bool PreventsClone(Ref<Box> box) {
 
 void ClonePearlBullet::SetCloneTemplate(Ref<Object> original, Vec2 offset, bool setOnBox,
                                         std::function<void(Ref<Object>)> whenCreated) {
-    clone = {original, offset, setOnBox, std::move(whenCreated)};
+    clone = {original, offset * Vec2{GameManager::Side(), 1}, setOnBox, std::move(whenCreated)};
 }
 
 void ClonePearlBullet::BoxCollision(Ref<Box> box) {

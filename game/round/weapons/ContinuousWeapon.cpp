@@ -2,7 +2,6 @@
 
 #include "game/round/CameraShake.h"
 #include "game/round/boxes/Box.h"
-#include "game/round/weapons/WeaponInputHandler.h"
 
 namespace Zandrel {
 
@@ -17,37 +16,15 @@ void ContinuousWeapon::OnCreated() {
 
 void ContinuousWeapon::OnDisposed() {
     StopRunning();
-    Revert();
     Weapon::OnDisposed();
 }
 
 void ContinuousWeapon::RemoveWeapon() {
-    Revert();
     StopRunning();
     Weapon::RemoveWeapon();
 }
 
 // --- running
-
-void ContinuousWeapon::RegisterAllInputs() {
-    RegisterRotation();
-    InputHandler()->OnDragStateChanged.Add(this, &ContinuousWeapon::Handler_OnDragStateChanged);
-}
-void ContinuousWeapon::DeregisterAllInputs() {
-    DeregisterRotation();
-    InputHandler()->OnDragStateChanged.Remove(this, &ContinuousWeapon::Handler_OnDragStateChanged);
-}
-
-void ContinuousWeapon::Handler_OnDragStateChanged(bool isDragging) {
-    if (isDragging) {
-        StartRunning();
-    } else if (!AutoFireEnabled()) {
-        StopRunning();
-    }
-}
-void ContinuousWeapon::StopAutoFire() {
-    if (!InputHandler() || !InputHandler()->Dragging()) StopRunning();
-}
 
 void ContinuousWeapon::StartRunning() {
     if (std::exchange(running, true)) return;

@@ -17,33 +17,28 @@ public:
     bool CanExpire() const override { return running; }
     void Evolve() override;
     void Revert() override;
-    void RegisterAllInputs() override;
-    void DeregisterAllInputs() override;
     void RemoveWeapon() override;
 
 protected:
     void OnCreated() override;
     void OnDisposed() override;
     void OnFrame() override;
-    void StartAutoFire() override { StartRunning(); }
-    void StopAutoFire() override;
+    bool WorksWhileHeld() const override { return true; }
+    void StartRunning() override;
+    void StopRunning() override;
 
     /// Each frame while the weapon is active and runs.
     virtual void Run() {}
     virtual void ShowRunning(bool on) = 0;
     virtual float ShakeMagnitude() const { return 0.025f; }
-    void StartRunning();
-    void StopRunning();
     bool Running() const { return running; }
     bool HasEvolved() const { return hasEvolved; }
 
 private:
-    void Handler_OnDragStateChanged(bool isDragging);
-
     int boxSpawnersToAdd = 0;
     EDITOR_FIELDS(ContinuousWeapon, Weapon, boxSpawnersToAdd)
 
-    SpawnerBoost spawnerBoost;
+    SpawnerBoost spawnerBoost{*this};
     bool running = false, hasEvolved = false;
 };
 

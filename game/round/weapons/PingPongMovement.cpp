@@ -1,5 +1,7 @@
 #include "game/round/weapons/PingPongMovement.h"
 
+#include "game/round/MomentSounds.h"
+
 namespace Zandrel {
 
 void PingPongMovement::StartBounce(Vec2 direction) {
@@ -21,6 +23,7 @@ void PingPongMovement::Launch(Vec2 direction) {
 bool PingPongMovement::BounceFromWall() {
     if (currentAbilityBounces >= maxAbilityBounces) return false;
     currentAbilityBounces++;
+    MomentSounds::Play(*rb2d->object, &MomentSounds::bounces);
     Launch(edgeDetector->Reflect(rb2d->Velocity()).Normalized());
     return true;
 }

@@ -17,7 +17,7 @@ void Powerup::OnStarted() {
     PowerupManager::Instance()->PowerupStarted(this, DestroyAllBoxesOnInitialite);
     Ref<BoxSpawnManager> boxes = BoxSpawnManager::Instance();
     if (boxes->GetBoxTimeoutManager()) boxes->GetBoxTimeoutManager()->PreventBoxes(preventBoxes);
-    if (preventArmoredBoxes) boxes->SetTempArmoredBoxChange(0);
+    if (preventArmoredBoxes) boxes->WantedArmoredBoxChance.Add(this, 0);
 }
 
 void Powerup::OnWeaponCreated(Ref<Weapon> weapon) {
@@ -32,7 +32,6 @@ void Powerup::OnDisposed() {
     Ref<BoxSpawnManager> boxes = BoxSpawnManager::Instance();
     if (!boxes) return;
     if (boxes->GetBoxTimeoutManager()) boxes->GetBoxTimeoutManager()->ResetPreventBoxes();
-    if (preventArmoredBoxes) boxes->ResetSetTempArmoredBoxChange();
 }
 
 }  // namespace Zandrel

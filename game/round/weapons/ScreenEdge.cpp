@@ -1,6 +1,7 @@
 #include "game/round/weapons/ScreenEdge.h"
 
 #include "engine/Canvas.h"
+#include "game/round/CameraZoom.h"
 #include "game/round/GameSceneSettingsManager.h"
 
 namespace Zandrel {
@@ -8,13 +9,14 @@ namespace Zandrel {
 COMPONENT(ScreenEdgeClamper);
 COMPONENT(ScreenEdgeDetector);
 
-void ScreenEdgeClamper::OnStarted() {
-    UpdateScreenEdgePos({});
-    GameSceneSettingsManager::onNewGameSceneSettings.Add(this, &ScreenEdgeClamper::UpdateScreenEdgePos);
-}
+namespace {
+constexpr float kTouching = 0.01f;
+}  // namespace
 
-void ScreenEdgeClamper::UpdateScreenEdgePos(Ref<GameSceneSettings>) {
-    screenEdgePos = {Camera::Main()->size * Camera::Main()->Aspect(), Camera::Main()->size};
+/// However near the camera has just gone.
+Vec2 ScreenEdgeClamper::ScreenEdgePos() const {
+    float height = CameraZoom::Instance()->InitialCameraSize();
+    return {height * Camera::Main()->Aspect(), height};
 }
 
 void ScreenEdgeClamper::OnPhysicsStep() {
@@ -22,7 +24,8 @@ void ScreenEdgeClamper::OnPhysicsStep() {
         return max > edge ? edge - max : min < -edge ? -edge - min : 0;
     };
     Bounds bounds = ObjectColliderBounds();
-    Vec2 way{back(bounds.min.x, bounds.max.x, screenEdgePos.x), back(bounds.min.y, bounds.max.y, screenEdgePos.y)};
+    Vec2 edge = ScreenEdgePos();
+    Vec2 way{back(bounds.min.x, bounds.max.x, edge.x), back(bounds.min.y, bounds.max.y, edge.y)};
     if (way == Vec2()) return;
     if (transformToClamp) transformToClamp->SetPosition(transformToClamp->Position() + way);
     OnHitScreenEdge.Raise();
@@ -30,11 +33,12 @@ void ScreenEdgeClamper::OnPhysicsStep() {
 
 Vec2 ScreenEdgeClamper::Reflect(Vec2 velocity) const {
     auto away = [](float min, float max, float edge, float speed) {
-        return max >= edge ? -std::abs(speed) : min <= -edge ? std::abs(speed) : speed;
+        if (max >= edge - kTouching) return -std::abs(speed);
+        return min <= kTouching - edge ? std::abs(speed) : speed;
     };
     Bounds bounds = ObjectColliderBounds();
-    return {away(bounds.min.x, bounds.max.x, screenEdgePos.x, velocity.x),
-            away(bounds.min.y, bounds.max.y, screenEdgePos.y, velocity.y)};
+    Vec2 edge = ScreenEdgePos();
+    return {away(bounds.min.x, bounds.max.x, edge.x, velocity.x), away(bounds.min.y, bounds.max.y, edge.y, velocity.y)};
 }
 
 void ScreenEdgeDetector::OnFrame() {

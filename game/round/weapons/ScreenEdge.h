@@ -5,30 +5,24 @@
 
 namespace Zandrel {
 
-class GameSceneSettings;
-
 /// Keeps something that flies about inside the picture, and tells each time when it comes to the edge.
 class ScreenEdgeClamper : public Component {
 public:
     Event<> OnHitScreenEdge;
-    Vec2 ScreenEdgePos() const { return screenEdgePos; }  ///< the upper right corner; the picture's middle is (0, 0)
     Ref<Collider> BoundsCollider() const { return boundsCollider; }
-    Bounds ObjectColliderBounds() const { return boundsCollider->WorldBounds(); }
     /// The velocity with which it leaves the edges at which it is.
     Vec2 Reflect(Vec2 velocity) const;
 
 protected:
-    void OnStarted() override;
     void OnPhysicsStep() override;
 
 private:
-    void UpdateScreenEdgePos(Ref<GameSceneSettings>);
+    Vec2 ScreenEdgePos() const;  // the upper right corner; the picture's middle is (0, 0)
+    Bounds ObjectColliderBounds() const { return boundsCollider->WorldBounds(); }
 
     Ref<Collider> boundsCollider;
     Ref<Object> transformToClamp;
     EDITOR_FIELDS(ScreenEdgeClamper, Component, boundsCollider, transformToClamp)
-
-    Vec2 screenEdgePos;
 };
 
 /// Tells once when its object comes near the edge of the picture.

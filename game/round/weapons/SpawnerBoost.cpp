@@ -3,6 +3,7 @@
 #include "game/round/GameManager.h"
 #include "game/round/GameSceneSettingsManager.h"
 #include "game/round/boxes/BoxSpawnManager.h"
+#include "game/round/weapons/Weapon.h"
 
 namespace Zandrel {
 
@@ -18,6 +19,7 @@ void SpawnerBoost::Start(int spawnersToAdd) {
     BoxSpawnManager::Instance()->SetSpawnerCount(SpawnersOf(originalSettings) + added);
     layout->ChangeGameSceneSettingsPowerupEvolution();
     BoxSpawnManager::Instance()->IncreaseActiveSpawnerCount(added);
+    weapon.onRemoveWeapon.Add(For(&weapon, [this] { Stop(); }));
 }
 
 void SpawnerBoost::Stop() {

@@ -3,6 +3,7 @@
 #include "game/foundation/ExtensionMethods.h"
 #include "game/round/BoxManager.h"
 #include "game/round/GameManager.h"
+#include "game/round/MomentSounds.h"
 #include "game/round/boxes/BoxGameOver.h"
 
 namespace Zandrel {
@@ -25,7 +26,9 @@ void Thrown::OnActivated() {
 
 void Thrown::OnOverlapBegan(Collider& other) {
     Ref<Box> box = other.object->Find<Box>();
-    if (hasHit || !box || !Hit(box)) return;
+    if (hasHit || !box) return;
+    MomentSounds::Play(*object, &MomentSounds::hits);
+    if (!Hit(box)) return;
     hasHit = true;
     ReturnToPool();
 }

@@ -88,11 +88,16 @@ void Weapon::OnStarted() {
 bool Weapon::Active() const { return isActiveWeapon && !Pointer::HoldsControl() && GameManager::IsPlaying(); }
 
 void Weapon::RegisterAllInputs() {
-    inputHandler->OnAimAction.Add(this, &Weapon::InputHandler_OnAimAction);
     RegisterRotation();
-    RegisterFire();
+    if (WorksWhileHeld()) {
+        inputHandler->OnDragStateChanged.Add(this, &Weapon::InputHandler_OnDragStateChanged);
+    } else {
+        inputHandler->OnAimAction.Add(this, &Weapon::InputHandler_OnAimAction);
+        RegisterFire();
+    }
 }
 void Weapon::DeregisterAllInputs() {
+    inputHandler->OnDragStateChanged.Remove(this, &Weapon::InputHandler_OnDragStateChanged);
     inputHandler->OnAimAction.Remove(this, &Weapon::InputHandler_OnAimAction);
     DeregisterRotation();
     DeregisterFire();
@@ -107,6 +112,14 @@ void Weapon::RegisterFire() { inputHandler->OnFire.Add(this, &Weapon::InputHandl
 void Weapon::DeregisterFire() { inputHandler->OnFire.Remove(this, &Weapon::InputHandler_OnFire); }
 
 void Weapon::InputHandler_OnAimAction(bool aiming) { aiming ? StartAim() : ResetAimWithoutShot(); }
+
+void Weapon::InputHandler_OnDragStateChanged(bool dragging) {
+    if (dragging) {
+        StartRunning();
+    } else if (!AutoFireEnabled()) {
+        StopRunning();
+    }
+}
 
 void Weapon::StartAim() {
     if (animator) animator->SetTrigger("reload");
@@ -195,7 +208,7 @@ void Weapon::SetAutoFireEnabled(bool enabled) {
         autoFire = AutoFire();
     } else {
         autoFire.Stop();
-        StopAutoFire();
+        if (!inputHandler || !inputHandler->Dragging()) StopRunning();
     }
 }
 

@@ -92,8 +92,13 @@ protected:
     virtual void FireShot();
     virtual void TriggerShotEffects();
     virtual void OnRollInCompleted() { isActiveWeapon = true; }
-    virtual void StartAutoFire() { TryFireShot(); }
-    virtual void StopAutoFire() {}
+    void StartAutoFire() { WorksWhileHeld() ? StartRunning() : TryFireShot(); }
+
+    // --- weapons that work for as long as the player holds them, instead of firing when he says so
+    virtual bool WorksWhileHeld() const { return false; }
+    virtual void StartRunning() {}
+    virtual void StopRunning() {}
+
     bool AutoFireEnabled() const { return autoFire.IsRunning(); }
     bool LockRotationEnabled() const { return lockRotationEnabled; }
     void ClearTrajectory() { onForceRemoveTrajectory.Raise(); }
@@ -111,6 +116,7 @@ private:
     void InputHandler_OnAimRotationChanged(float angle);
     Routine AutoFire();
     void InputHandler_OnFire() { FireShot(); }
+    void InputHandler_OnDragStateChanged(bool dragging);
 
     Ref<Object> rotateOnAim, shotPoint;
     Ref<Animator> animator;

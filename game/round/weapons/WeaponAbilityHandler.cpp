@@ -6,6 +6,7 @@
 #include "game/round/boxes/SpecialBoxes.h"
 #include "game/round/weapons/Weapon.h"
 #include "game/round/weapons/WeaponAbilityChargeDisplay.h"
+#include "game/round/weapons/WeaponManager.h"
 
 namespace Zandrel {
 
@@ -27,11 +28,6 @@ void WeaponAbility::Deactivate() {
 
 // --- set-up
 
-void WeaponAbilityHandler::Initialize() {
-    GameManager::onGameStart.Add(Always([] { chargeBackup = 0; }));
-    Playground::OnSandboxModeStart.Add(Always([] { chargeBackup = 0; }));
-}
-
 void WeaponAbilityHandler::SetAbility(const Class& abilityType, const WeaponAbilityStats& abilityStats) {
     ability = object->Add(abilityType).As<WeaponAbility>();
     ability->LinkWeapon(object->Find<Weapon>());
@@ -44,7 +40,7 @@ void WeaponAbilityHandler::OnCreated() {
 }
 
 void WeaponAbilityHandler::OnStarted() {
-    if (!GameManager::IsInSandbox()) abilityCharge = std::exchange(chargeBackup.Get(), 0);
+    if (!GameManager::IsInSandbox()) abilityCharge = std::exchange(WeaponManager::Instance()->ChargeInWaiting, 0);
     chargeDisplay = object->Find<Weapon>()->GetWeaponAbilityChargeDisplay();
     if (!chargeDisplay) return;
     abilityActive ? chargeDisplay->SetToDischarge() : chargeDisplay->SetToCharge();
@@ -54,7 +50,8 @@ void WeaponAbilityHandler::OnStarted() {
 void WeaponAbilityHandler::OnDisposed() {
     if (isAbilityTransferred) return ability->Deactivate();
     if (abilityActive) DeactivateAbility();
-    if (!GameManager::IsInSandbox()) chargeBackup = abilityCharge;
+    Ref<WeaponManager> round = WeaponManager::Instance();
+    if (round && !GameManager::IsInSandbox()) round->ChargeInWaiting = abilityCharge;
 }
 
 // --- charging
@@ -91,7 +88,8 @@ void WeaponAbilityHandler::ShowCharge() {
 // --- running
 
 void WeaponAbilityHandler::ActivateAbility() {
-    abilityActive = IsAbilityActive = true;
+    abilityActive = true;
+    IsAbilityActive->Add(this);
     abilityCharge = 0;
     timeAbilityStarted = Clock::SinceSceneLoad();
     ability->Activate();
@@ -111,7 +109,8 @@ void WeaponAbilityHandler::ActivateAbility() {
 }
 
 void WeaponAbilityHandler::DeactivateAbility() {
-    abilityActive = IsAbilityActive = isAbilityTransferred = false;
+    abilityActive = isAbilityTransferred = false;
+    IsAbilityActive->Remove(this);
     joinedAbilityDuration = -1;
     abilityCharge = 0;
     ability->Deactivate();
@@ -159,7 +158,8 @@ void WeaponAbilityHandler::Weapon_OnAfterInputSetup() {
     if (!other || !other->abilityActive || !AbilityEnabled || other->RemainingShare() <= 0) return;
     timeAbilityStarted = other->timeAbilityStarted;
     joinedAbilityDuration = other->Duration();
-    abilityActive = IsAbilityActive = true;
+    abilityActive = true;
+    IsAbilityActive->Add(this);
     abilityCharge = 0;
     ability->Activate();
     other->isAbilityTransferred = true;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/collection/WeaponLevelable.h"
+#include "game/round/Wanted.h"
 #include "game/round/weapons/WeaponAbility.h"
 
 namespace Zandrel {
@@ -12,10 +13,8 @@ class WeaponAbilityChargeDisplay;
 /// another weapon is out.
 class WeaponAbilityHandler : public Component {
 public:
-    /// The first round after this begins without a charge; once when the program starts.
-    static void Initialize();
     static inline StaticEvent<> OnActionAbilityActivated, OnActionAbilityDeActivated;
-    static inline PerRun<bool> IsAbilityActive = false;  ///< of any weapon
+    static inline PerRun<Wanted<>> IsAbilityActive;  ///< of any weapon
 
     void SetAbility(const Class& abilityType, const WeaponAbilityStats& stats);
     Ref<WeaponAbility> Ability() const { return ability; }
@@ -48,7 +47,6 @@ private:
     EDITOR_FIELDS(WeaponAbilityHandler, Component)
     SHOWN(abilityCharge)
 
-    static inline PerRun<int> chargeBackup = 0;  // while no weapon holds it
     Ref<WeaponAbility> ability;
     const WeaponAbilityStats* stats = nullptr;
     Ref<WeaponAbilityChargeDisplay> chargeDisplay;

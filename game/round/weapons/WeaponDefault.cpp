@@ -82,7 +82,6 @@ Ref<Bullet> WeaponDefault::TakeBullet(Ref<Bullet> kind, Vec2 position, float ang
     Ref<Body> body = bullet->object->Find<Body>();
     body->SetVelocity({});
     body->SetSpin(0);
-    if (GetAmmunition()->BulletAmmo() == 1) bullet->SetLastBullet();
     if (nextShotIsExtra) bullet->SetExtraBullet();
     return bullet;
 }

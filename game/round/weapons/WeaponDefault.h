@@ -37,7 +37,7 @@ protected:
     void FireShot() override;
     virtual void PlayOrCreateMuzzleFlash();
 
-    /// A projectile at the place and angle, at rest, marked if it is the last one.
+    /// A projectile at the place and angle, at rest.
     Ref<Bullet> TakeBullet(Ref<Bullet> bullet, Vec2 position, float angle);
     void UseBullet(Ref<Bullet> bullet, Ref<ParticleEffect> muzzleFlash);
     Ref<Object> MuzzlePoint() const { return muzzlePoint; }

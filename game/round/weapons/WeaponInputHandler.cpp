@@ -4,6 +4,8 @@
 #include "engine/Input.h"
 #include "engine/Pointer.h"
 #include "engine/Window.h"
+#include "game/round/MomentSounds.h"
+#include "game/round/weapons/Ammunition.h"
 #include "game/round/weapons/Weapon.h"
 #include "game/round/weapons/WeaponManager.h"
 
@@ -32,7 +34,11 @@ void WeaponInputHandler::OnFrame() {
     wasDragging = dragging;
 }
 
-bool WeaponInputHandler::CanShoot() const { return activeWeapon && activeWeapon->CanShoot(); }
+void WeaponInputHandler::TryFire() {
+    if (!activeWeapon) return;
+    if (activeWeapon->CanShoot()) return OnFire.Raise();
+    if (!activeWeapon->GetAmmunition()->HasAmmo()) MomentSounds::Play(*object, &MomentSounds::empty);
+}
 
 // --- fingers and mouse
 
@@ -44,7 +50,7 @@ void WeaponInputHandler::TouchControls() {
     }
     for (const Input::Touch& touch : touches) {
         bool fires = controlMode == WeaponControlMode::AimAndClick && touches.size() > 1 && touch.began;
-        if (fires && CanShoot()) OnFire.Raise();
+        if (fires) TryFire();
         if (touches.size() > 1 && touch.finger != aimTouchId) continue;
         aimTouchId = touch.finger;
         AimAt(touch.place);
@@ -58,7 +64,7 @@ void WeaponInputHandler::MouseControls() {
     AimAt(Input::MousePlace());
     if (controlMode == WeaponControlMode::AimAndRelease) return;
     bool pressed = !Input::Typed().empty() || Input::Held(Key::F) || Input::Held(Key::Space);
-    if (pressed && !wasShotPressedBefore && CanShoot()) OnFire.Raise();
+    if (pressed && !wasShotPressedBefore) TryFire();
     wasShotPressedBefore = pressed;
 }
 

@@ -46,7 +46,7 @@ private:
     void StartAiming();
     void Released();
     void AimAt(Vec2 pixel);
-    bool CanShoot() const;
+    void TryFire();
     EDITOR_FIELDS(WeaponInputHandler, Component)
 
     Ref<Weapon> activeWeapon;

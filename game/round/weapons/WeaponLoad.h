@@ -19,8 +19,10 @@ struct WeaponLoadManager::WeaponLoad {
     int Attempt = 0;
     double AttemptStartTime = 0;
 
-    int LiveInstances = 0;           ///< weapons made from it
-    int PendingUsers = 0;            ///< those who wait for one
+    int LiveInstances = 0;  ///< weapons made from it
+    /// Held by each who waits for one.
+    std::shared_ptr<const int> Waiting = std::make_shared<int>();
+    int PendingUsers() const { return static_cast<int>(Waiting.use_count()) - 1; }
     bool ReleaseWhenUnused = false;  ///< else it is held until it is unloaded
     bool IsUnclaimedPreload = false;
 };

@@ -210,6 +210,7 @@ void WeaponLoadManager::PreloadNextPowerup() {
 
 bool WeaponLoadManager::SpawnRequest::State::TryFinish() {
     onCancelled = {};
+    waiting.reset();
     return !std::exchange(finished, true);
 }
 
@@ -229,11 +230,8 @@ WeaponLoadManager::SpawnRequest WeaponLoadManager::CreateWeaponFromAsset(Ref<Wea
     }
     Load load = GetOrStartLoad(weapon, LoadReason::Spawn, keepLoadedOnlyWhileInUse);
     if (keepLoadedOnlyWhileInUse) {
-        load->PendingUsers++;
-        request.state->onCancelled = [this, load] {
-            load->PendingUsers--;
-            ReleaseIfUnused(load);
-        };
+        request.state->waiting = load->Waiting;
+        request.state->onCancelled = [this, load] { ReleaseIfUnused(load); };
         ReleasePreloadsTakenOverBy(weapon);
     }
     AddRequest(
@@ -242,7 +240,6 @@ WeaponLoadManager::SpawnRequest WeaponLoadManager::CreateWeaponFromAsset(Ref<Wea
             if (!state->TryFinish()) return;
             Ref<Object> instance = Instantiate(load->Handle->Result(), position);
             TrackInstance(load, instance);
-            if (keepLoadedOnlyWhileInUse) load->PendingUsers--;
             try {
                 instantiated(weapon, instance);
             } catch (const std::exception& fault) {  // a weapon that doesn't work is none
@@ -253,7 +250,6 @@ WeaponLoadManager::SpawnRequest WeaponLoadManager::CreateWeaponFromAsset(Ref<Wea
         },
         [=, state = request.state](const std::string& report) {
             if (!state->TryFinish()) return;
-            if (keepLoadedOnlyWhileInUse) load->PendingUsers--;
             if (failed) failed(report);
         });
     return request;
@@ -282,7 +278,7 @@ void WeaponLoadManager::Release(Load load) {
 }
 
 void WeaponLoadManager::ReleaseIfUnused(Load load) {
-    if (!load->ReleaseWhenUnused || load->LiveInstances > 0 || load->PendingUsers > 0) return;
+    if (!load->ReleaseWhenUnused || load->LiveInstances > 0 || load->PendingUsers() > 0) return;
     if (!IsSelected(load->Weapon->Id()) && load->State != LoadState::Released) Release(load);
 }
 

@@ -36,6 +36,7 @@ public:
         struct State {
             bool finished = false;
             std::function<void()> onCancelled;
+            std::shared_ptr<const int> waiting;  // its load counts those who hold it
             bool TryFinish();
         };
         std::shared_ptr<State> state = std::make_shared<State>();

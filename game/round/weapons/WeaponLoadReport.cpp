@@ -60,7 +60,7 @@ std::string WeaponLoadManager::DescribeLoadedWeapons() const {
         if (IsSelected(id)) tags.push_back("selected");
         if (load->State != LoadState::Succeeded) tags.emplace_back(NameOf(load->State));
         if (load->LiveInstances > 0) tags.push_back(Counted(load->LiveInstances, "instance"));
-        if (load->PendingUsers > 0) tags.push_back(Counted(load->PendingUsers, "pending spawn"));
+        if (load->PendingUsers() > 0) tags.push_back(Counted(load->PendingUsers(), "pending spawn"));
         if (load->IsUnclaimedPreload) tags.push_back("preloaded");
         if (!load->ReleaseWhenUnused) tags.push_back("held");
         entries.push_back(id + " [" + Joined(tags, ", ") + "]");

@@ -32,6 +32,8 @@ public:
     /// Of that one, at its present level; null before the first weapon.
     const WeaponStats* CurrentLevelWeaponStats() const;
 
+    int ChargeInWaiting = 0;  ///< of the ability, while no weapon holds it
+
     /// Whether the player has switched a weapon's ability on, as he may in the playground.
     virtual bool IsAbilityEnabled(Ref<Weapon>) const { return false; }
     static inline StaticEvent<> OnWeaponAbilityToggled;  ///< of a weapon that is out

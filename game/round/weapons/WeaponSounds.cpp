@@ -24,14 +24,18 @@ void WeaponSounds::Play(const WeaponSoundData& data) {
     if (data.sound) Sounds()->PlayAudioClip(data.sound, data.volume);
 }
 
-void WeaponSounds::OnStartAim() {
+void WeaponSounds::OnStartAim() { reloading = Reload(); }
+
+Routine WeaponSounds::Reload() {
     for (const WeaponSoundData& each : _reloadSoundData) {
         AudioPlaybackHandle sound = Sounds()->PlayAudioClip(each.sound, each.volume);
         if (_stopReloadSoundsOnAimStop) reloadSounds.push_back(sound);
+        co_await Seconds(_reloadSoundGap);
     }
 }
 
 void WeaponSounds::OnStopAim() {
+    reloading.Stop();
     for (const AudioPlaybackHandle& sound : std::exchange(reloadSounds, {})) Sounds()->TryRemove(sound);
 }
 

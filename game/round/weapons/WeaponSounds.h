@@ -25,13 +25,16 @@ protected:
 private:
     void OnStartAim();
     void OnStopAim();
+    Routine Reload();
 
     bool _stopReloadSoundsOnAimStop = false;
+    float _reloadSoundGap = 0.2f;  // seconds from one to the next
     std::vector<WeaponSoundData> _shotSoundData, _reloadSoundData, _pickupSoundData;
-    EDITOR_FIELDS(WeaponSounds, Component, _stopReloadSoundsOnAimStop, _shotSoundData, _reloadSoundData,
-                  _pickupSoundData)
+    EDITOR_FIELDS(WeaponSounds, Component, _stopReloadSoundsOnAimStop, _reloadSoundGap, _shotSoundData,
+                  _reloadSoundData, _pickupSoundData)
 
     Ref<Weapon> _weapon;
+    Routine reloading;
     std::vector<AudioPlaybackHandle> reloadSounds;  // to be cut short
 };
 

@@ -19,17 +19,14 @@ constexpr float kBiggerBoxes = 1.5f;
 constexpr float kZoomSeconds = 0.1f, kNearer = 0.5f;
 }  // namespace
 
-void BiggerBoxesAbility::OnActivate() {
-    float& size = BoxSpawnManager::Instance()->BoxSizeMultiplier;
-    sizeBefore = std::exchange(size, kBiggerBoxes);
-}
+void BiggerBoxesAbility::OnActivate() { BoxSpawnManager::Instance()->WantedBoxSize.Add(this, kBiggerBoxes); }
 void BiggerBoxesAbility::OnDeactivate() {
-    if (BoxSpawnManager::Instance()) BoxSpawnManager::Instance()->BoxSizeMultiplier = sizeBefore;
+    if (BoxSpawnManager::Instance()) BoxSpawnManager::Instance()->WantedBoxSize.Remove(this);
 }
 
-void SlowMotionAbility::OnActivate() { BoxSpawnManager::Instance()->SetTempArmoredBoxChange(0); }
+void SlowMotionAbility::OnActivate() { BoxSpawnManager::Instance()->WantedArmoredBoxChance.Add(this, 0); }
 void SlowMotionAbility::OnDeactivate() {
-    if (BoxSpawnManager::Instance()) BoxSpawnManager::Instance()->ResetSetTempArmoredBoxChange();
+    if (BoxSpawnManager::Instance()) BoxSpawnManager::Instance()->WantedArmoredBoxChance.Remove(this);
     SetBetterAim(false);
 }
 
@@ -47,9 +44,9 @@ void SlowMotionAbility::SetBetterAim(bool on) {
     }
 }
 
-void SingleBoxAbility::OnActivate() { BoxSpawnManager::Instance()->ForceSingleBoxSpawn(ThrownBox()); }
+void SingleBoxAbility::OnActivate() { BoxSpawnManager::Instance()->OnlyBox.Add(this, ThrownBox()); }
 void SingleBoxAbility::OnDeactivate() {
-    if (BoxSpawnManager::Instance()) BoxSpawnManager::Instance()->DisableSingleBoxSpawn();
+    if (BoxSpawnManager::Instance()) BoxSpawnManager::Instance()->OnlyBox.Remove(this);
 }
 
 }  // namespace Zandrel

@@ -12,7 +12,6 @@ protected:
 
 private:
     EDITOR_FIELDS(BiggerBoxesAbility, WeaponAbility)
-    float sizeBefore = 1;
 };
 
 /// While the player aims, boxes are slow and near. None has armour.

@@ -22,11 +22,11 @@ void SpecialBulletAbility::OnDeactivate() {
 }
 
 void RicochetAbility::OnActivate() {
-    RicochetEnabled = true;
+    RicochetEnabled->Add(this);
     SpecialBulletAbility::OnActivate();
 }
 void RicochetAbility::OnDeactivate() {
-    RicochetEnabled = false;
+    RicochetEnabled->Remove(this);
     SpecialBulletAbility::OnDeactivate();
 }
 
@@ -43,8 +43,8 @@ void ChainLightningAbility::OnDeactivate() {
     SpecialBulletAbility::OnDeactivate();
 }
 
-void InfiniteAmmoAbility::OnActivate() { weapon->GetAmmunition()->SetInfiniteAmmo(); }
-void InfiniteAmmoAbility::OnDeactivate() { weapon->GetAmmunition()->DisableInfiniteAmmo(); }
+void InfiniteAmmoAbility::OnActivate() { weapon->GetAmmunition()->WantedInfinite.Add(this); }
+void InfiniteAmmoAbility::OnDeactivate() { weapon->GetAmmunition()->WantedInfinite.Remove(this); }
 
 // --- piercing
 
@@ -55,14 +55,14 @@ void UnlimitedPiercingAbility::Initialize() {
 
 void UnlimitedPiercingAbility::OnActivate() {
     InfiniteAmmoAbility::OnActivate();
-    Box::ForceDestroyArmoredBoxes = true;
+    Box::ForceDestroyArmoredBoxes->Add(this);
     weaponDefault->onBulletCreated.Add(this, &UnlimitedPiercingAbility::OnBulletCreated);
     if (bulletInterface) bulletInterface->SetVisible(false);
 }
 
 void UnlimitedPiercingAbility::OnDeactivate() {
     InfiniteAmmoAbility::OnDeactivate();
-    Box::ForceDestroyArmoredBoxes = false;
+    Box::ForceDestroyArmoredBoxes->Remove(this);
     weaponDefault->onBulletCreated.Remove(this, &UnlimitedPiercingAbility::OnBulletCreated);
     if (bulletInterface) bulletInterface->SetVisible(true);
 }

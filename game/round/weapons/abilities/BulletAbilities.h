@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/round/Wanted.h"
 #include "game/round/weapons/WeaponAbility.h"
 
 namespace Zandrel {
@@ -21,7 +22,7 @@ private:
 /// Projectiles come back from the edges of the picture. Beams ask here.
 class RicochetAbility : public SpecialBulletAbility {
 public:
-    static inline PerRun<bool> RicochetEnabled = false;
+    static inline PerRun<Wanted<>> RicochetEnabled;
 
 protected:
     void OnActivate() override;

@@ -14,8 +14,8 @@ COMPONENT(AutoAimAbility);
 
 // --- full auto
 
-void FullAutoAbility::OnActivate() { weapon->GetAmmunition()->SetInfiniteAmmo(); }
-void FullAutoAbility::OnDeactivate() { weapon->GetAmmunition()->DisableInfiniteAmmo(); }
+void FullAutoAbility::OnActivate() { weapon->GetAmmunition()->WantedInfinite.Add(this); }
+void FullAutoAbility::OnDeactivate() { weapon->GetAmmunition()->WantedInfinite.Remove(this); }
 
 void FullAutoAbility::OnFrameWhenActive() {
     if (weapon->InputHandler()->IsAiming()) weapon->TryFireShot();

@@ -14,7 +14,7 @@ constexpr Colour kArmed{1, 0, 0, 1};
 void MineFieldAbilityListener::OnCreated() {
     defaultColor = spriteRenderer->colour;
     MineFieldAbility::OnToggled.Add(this, &MineFieldAbilityListener::HandleToggle);
-    HandleToggle(MineFieldAbility::IsMineFieldActive);
+    HandleToggle(bool(MineFieldAbility::IsMineFieldActive));
 }
 
 void MineFieldAbilityListener::HandleToggle(bool isActive) {

@@ -25,9 +25,13 @@ void PingPongAbility::OnDeactivate() {
     OnToggled.Raise(false);
 }
 
-void MineFieldAbility::Toggle(bool on) {
-    IsMineFieldActive = on;
-    OnToggled.Raise(on);
+void MineFieldAbility::OnActivate() {
+    IsMineFieldActive->Add(this);
+    OnToggled.Raise(true);
+}
+void MineFieldAbility::OnDeactivate() {
+    IsMineFieldActive->Remove(this);
+    OnToggled.Raise(bool(IsMineFieldActive));
 }
 
 }  // namespace Zandrel

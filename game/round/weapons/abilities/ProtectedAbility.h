@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/round/Wanted.h"
 #include "game/round/weapons/WeaponAbility.h"
 
 namespace Zandrel {
@@ -31,14 +32,13 @@ private:
 class MineFieldAbility : public WeaponAbility {
 public:
     static inline StaticEvent<bool> OnToggled;
-    static inline PerRun<bool> IsMineFieldActive = false;
+    static inline PerRun<Wanted<>> IsMineFieldActive;
 
 protected:
-    void OnActivate() override { Toggle(true); }
-    void OnDeactivate() override { Toggle(false); }
+    void OnActivate() override;
+    void OnDeactivate() override;
 
 private:
-    static void Toggle(bool on);
     EDITOR_FIELDS(MineFieldAbility, WeaponAbility)
 };
 

@@ -27,11 +27,16 @@ void TeleportingStrike::Begin(Ref<Box> firstTarget) { StrikeOrWait(firstTarget);
 void TeleportingStrike::StrikeOrWait(Ref<Box> target) {
     currentTarget = target;
     if (!target) return (void)WaitForBox();
-    bool right = GameManager::orientation == GameManager::Orientation::Right;
-    object->SetPosition(target->object->Position() + positionOffset * Vec2{right ? -1.0f : 1.0f, 1});
+    OnFrame();
     if (Ref<IStrikeBehaviour> behaviour = object->Find<IStrikeBehaviour>()) {
         behaviour->ExecuteAttack(target, [this] { OnAttackCompleted(); });
     }
+}
+
+/// It stays beside the box, wherever that flies meanwhile.
+void TeleportingStrike::OnFrame() {
+    if (!currentTarget) return;
+    object->SetPosition(currentTarget->object->Position() + positionOffset * Vec2{GameManager::Side(), 1});
 }
 
 void TeleportingStrike::OnAttackCompleted() {
@@ -76,7 +81,7 @@ void SlapStrike::ExecuteAttack(Ref<Box>, std::function<void()> onComplete) {
 
 void SwingStrike::ExecuteAttack(Ref<Box>, std::function<void()> onComplete) {
     KillTweens(object);
-    float side = GameManager::orientation == GameManager::Orientation::Right ? -1.0f : 1.0f;
+    float side = GameManager::Side();
     auto strike = [this, onComplete] {
         Sounds()->PlayAudioClip(strikeSound, strikeSoundVolume);
         onComplete();

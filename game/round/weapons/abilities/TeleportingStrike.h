@@ -22,6 +22,7 @@ public:
 
 protected:
     void OnCreated() override;
+    void OnFrame() override;
 
 private:
     void StrikeOrWait(Ref<Box> target);

@@ -2,6 +2,7 @@
 
 #include "engine/Canvas.h"
 #include "game/foundation/CLogger.h"
+#include "game/round/MomentSounds.h"
 #include "game/round/boxes/Box.h"
 #include "game/round/weapons/WeaponDefault.h"
 #include "game/round/weapons/abilities/AbilityProviders.h"
@@ -77,6 +78,11 @@ void StampedeAbility::Initialize() {
                         "should stampede across the screen.");
 }
 
+void StampedeAbility::OnActivate() {
+    StreamAbility::OnActivate();
+    MomentSounds::Play(*weapon->object, &MomentSounds::summons);
+}
+
 Ref<Thrown> StampedeAbility::Template() const {
     Ref<StampedeProvider> provider = weapon->object->Find<StampedeProvider>();
     return provider ? provider->template_ : Ref<Thrown>();
@@ -106,6 +112,7 @@ void SplitShotAbility::OnDeactivate() {
 void SplitShotAbility::OnBulletCreated(Ref<Bullet> bullet) {
     bullet->onBoxCollision.Add(For(this, [this, bullet](Ref<Box> box) {
         if (!pool || bullet->BoxCollisionCount() > 1) return;
+        MomentSounds::Play(*weapon->object, &MomentSounds::splits);
         Ref<SplitShotProvider> provider = weapon->object->Find<SplitShotProvider>();
         pool->ThrowRing(box->object->Position(), provider->projectileCount, provider->projectileSpeed);
     }));

@@ -50,6 +50,7 @@ public:
     void Initialize() override;
 
 protected:
+    void OnActivate() override;
     Ref<Thrown> Template() const override;
     std::string TemplateHint() const override {
         return "stampede template assigned (assign one on its StampedeProvider).";

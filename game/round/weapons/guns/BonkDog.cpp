@@ -6,10 +6,9 @@ namespace Zandrel {
 
 COMPONENT(BonkDog);
 
-Ref<Bullet> BonkDog::CreateBullet() {
-    Ref<Bullet> bullet = WeaponDefault::CreateBullet();
-    float side = GameManager::orientation == GameManager::Orientation::Right ? -1.0f : 1.0f;
-    bullet.As<ClonePearlBullet>()->SetCloneTemplate(miniBonker, miniBonkerOffset * Vec2{side, 1}, true);
+Ref<Bullet> BonkDog::CreateBullet(Vec2 direction) {
+    Ref<Bullet> bullet = WeaponDefault::CreateBullet(direction);
+    bullet.As<ClonePearlBullet>()->SetCloneTemplate(miniBonker, miniBonkerOffset, true);
     return bullet;
 }
 

@@ -8,7 +8,7 @@ namespace Zandrel {
 class BonkDog : public WeaponDefault {
 public:
     using WeaponDefault::CreateBullet;
-    Ref<Bullet> CreateBullet() override;
+    Ref<Bullet> CreateBullet(Vec2 direction) override;
 
 private:
     Ref<Object> miniBonker;

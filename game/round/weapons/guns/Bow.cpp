@@ -3,7 +3,6 @@
 namespace Zandrel {
 
 COMPONENT(Bow);
-COMPONENT(PixelBow);
 
 void Bow::OnStarted() {
     BowBase::OnStarted();

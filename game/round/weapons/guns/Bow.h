@@ -19,9 +19,4 @@ private:
     EDITOR_FIELDS(Bow, BowBase, stringTop, stringBottom, stringAttachPointTop, stringAttachPointBottom)
 };
 
-/// A bow of a few large pixels: its string is part of its picture.
-class PixelBow : public BowBase {
-    EDITOR_FIELDS(PixelBow, BowBase)
-};
-
 }  // namespace Zandrel

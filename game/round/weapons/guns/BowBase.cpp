@@ -23,7 +23,6 @@ void BowBase::StartAim() {
     GetAnimator()->SetBool("aiming", true);
     activeArrow = Instantiate(arrow, connectionPoint->Position());
     activeArrow->object->Find<Body>()->SetKind(Body::Kind::kinematic);
-    if (GetAmmunition()->BulletAmmo() == 1) activeArrow->SetLastBullet();
     PlaceArrow();
 }
 

@@ -1,15 +1,10 @@
 #include "game/round/weapons/guns/ChickenGun.h"
 
-#include "game/round/CameraShake.h"
-#include "game/round/weapons/WeaponAbilityHandler.h"
 #include "game/round/weapons/WeaponInputHandler.h"
 
 namespace Zandrel {
 
 COMPONENT(ChickenGun);
-COMPONENT(Tank);
-
-// --- the bird
 
 void ChickenGun::OnCreated() {
     SkeletonGun::OnCreated();
@@ -40,31 +35,6 @@ void ChickenGun::FireShot() {
 
 void ChickenGun::AnimationCompleted(int track) {
     if (track == 0 && std::exchange(isShootAnimationPlaying, false)) ShowAim(InputHandler()->IsAiming());
-}
-
-// --- the tank
-
-namespace {
-constexpr float kAnimationSpeed = 1.6f;
-constexpr float kShakeSeconds = 0.16f, kShakeMagnitude = 0.24f;
-}  // namespace
-
-void Tank::OnStarted() {
-    SkeletonGun::OnStarted();
-    SkeletonAnimation()->speed = SkeletonAnimationShadow()->speed = kAnimationSpeed;
-}
-
-void Tank::FireShot() {
-    SkeletonGun::FireShot();
-    Play(0, "Attack");
-    Queue(0, "Idle", true);
-}
-
-void Tank::TriggerShotEffects() {
-    SkeletonGun::TriggerShotEffects();
-    if (AbilityHandler() && AbilityHandler()->AbilityActive()) {
-        CameraShake::Instance()->TriggerShake(kShakeSeconds, kShakeMagnitude);
-    }
 }
 
 }  // namespace Zandrel

@@ -23,6 +23,11 @@ void Hedgehog::OnStarted() {
     if (ability->IsActive()) ActivateAbility();
 }
 
+void Hedgehog::OnFrame() {
+    spinning.FollowPause();
+    stand->SetPosition(defaultPos);
+}
+
 void Hedgehog::UpdateOriginPosition(Vec2 position) {
     defaultPos = position;
     if (!isFlying) SkeletonGun::UpdateOriginPosition(position);

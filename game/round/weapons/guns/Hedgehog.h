@@ -22,7 +22,7 @@ public:
 
 protected:
     void OnStarted() override;
-    void OnFrame() override { spinning.FollowPause(); }
+    void OnFrame() override;
     void StartAim() override;
     void SetRotation(float angle) override;
     void FireShot() override;
@@ -39,13 +39,14 @@ private:
     void SetIdleAnimation();
     void ResetAnimation();
 
+    Ref<Object> stand;  // stays where he starts
     Ref<ParticleEffect> impactEffect;
     Ref<Body> rb2d;
     Ref<ScreenEdgeClamper> edgeDetector;
     WeaponSounds::WeaponSoundData spinningSound;
     float abilityForce = 0;
     int maxAbilityBounces = 0;
-    EDITOR_FIELDS(Hedgehog, SkeletonGun, impactEffect, rb2d, edgeDetector, spinningSound, abilityForce,
+    EDITOR_FIELDS(Hedgehog, SkeletonGun, stand, impactEffect, rb2d, edgeDetector, spinningSound, abilityForce,
                   maxAbilityBounces)
 
     HeldSound spinning;

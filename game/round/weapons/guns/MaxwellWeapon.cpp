@@ -2,6 +2,7 @@
 
 #include "game/foundation/DataManager.h"
 #include "game/foundation/DataManagerKeys.h"
+#include "game/round/MomentSounds.h"
 #include "game/round/weapons/ClonePearlBullet.h"
 
 namespace Zandrel {
@@ -28,7 +29,9 @@ Ref<Bullet> MaxwellWeapon::CreateBullet() {
         return bullet;
     maxwellBallerinaCounter++;
     auto remember = [weapon = Ref(this)](Ref<Object> clone) {
-        if (weapon) weapon->ballerinaClones.push_back(clone);
+        if (!weapon) return;
+        weapon->ballerinaClones.push_back(clone);
+        MomentSounds::Play(*weapon->object, &MomentSounds::summons);
     };
     bullet.As<ClonePearlBullet>()->SetCloneTemplate(ballerinaClone, ballerinaCloneOffset, false, remember);
     return bullet;

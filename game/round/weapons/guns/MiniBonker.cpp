@@ -18,9 +18,8 @@ void BoxRider::DestroyBox() {
 }
 
 Routine MiniBonker::Bonk() {
-    float side = GameManager::orientation == GameManager::Orientation::Right ? -1.0f : 1.0f;
-    co_await TurnTo(object, side * buildupRotation, buildupDuration);
-    co_await TurnTo(object, side * endRotation, endDuration);
+    co_await TurnTo(object, GameManager::Side() * buildupRotation, buildupDuration);
+    co_await TurnTo(object, GameManager::Side() * endRotation, endDuration);
     Sounds()->PlayAudioClip(bonkSound, bonkSoundVolume);
     DestroyBox();
 }

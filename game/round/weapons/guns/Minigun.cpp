@@ -6,7 +6,6 @@
 #include "game/round/boxes/BoxSpawnManager.h"
 #include "game/round/weapons/PowerupEvolution.h"
 #include "game/round/weapons/PowerupMinigun.h"
-#include "game/round/weapons/WeaponInputHandler.h"
 #include "game/round/weapons/WeaponManager.h"
 
 namespace Zandrel {
@@ -19,26 +18,6 @@ constexpr float kShake = 0.025f;
 }  // namespace
 
 void MinigunAnimator::OnStartupCompleted() { object->FindInParents<Minigun>()->OnStartupCompleted(); }
-
-void Minigun::RegisterAllInputs() {
-    RegisterRotation();
-    InputHandler()->OnDragStateChanged.Add(this, &Minigun::Handler_OnDragStateChanged);
-}
-void Minigun::DeregisterAllInputs() {
-    DeregisterRotation();
-    InputHandler()->OnDragStateChanged.Remove(this, &Minigun::Handler_OnDragStateChanged);
-}
-
-void Minigun::Handler_OnDragStateChanged(bool isDragging) {
-    if (isDragging) {
-        StartRunning();
-    } else if (!AutoFireEnabled()) {
-        StopRunning();
-    }
-}
-void Minigun::StopAutoFire() {
-    if (!InputHandler() || !InputHandler()->Dragging()) StopRunning();
-}
 
 // --- whirling up and firing
 

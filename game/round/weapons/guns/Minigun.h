@@ -16,8 +16,6 @@ public:
     bool CanExpire() const override { return shooting; }
     void OnStartupCompleted();  ///< it has whirled up
 
-    void RegisterAllInputs() override;
-    void DeregisterAllInputs() override;
     using WeaponDefault::CreateBullet;
     Ref<Bullet> CreateBullet() override;
     void Evolve() override;
@@ -29,17 +27,15 @@ public:
 
 protected:
     void OnFrame() override;
-    void StartAutoFire() override { StartRunning(); }
-    void StopAutoFire() override;
+    bool WorksWhileHeld() const override { return true; }
+    void StartRunning() override;
+    void StopRunning() override;
     void OnDisposed() override;
     void SetRotation(float angle) override;
     void WillShoot() override;
     void TriggerShotEffects() override {}  // it trembles all the time
 
 private:
-    void Handler_OnDragStateChanged(bool isDragging);
-    void StartRunning();
-    void StopRunning();
     void SpawnMirroredMinigun();
     void SpawnTwin(Vec2 place);
     Ref<Minigun> Twin() const { return mirroredMinigun ? mirroredMinigun->Find<Minigun>() : Ref<Minigun>(); }
@@ -57,7 +53,7 @@ private:
 
     bool isRunning = false, shooting = false;
     bool hasEvolved = false, isMirroredCopy = false;
-    SpawnerBoost spawnerBoost;
+    SpawnerBoost spawnerBoost{*this};
     Ref<Object> mirroredMinigun;
 };
 

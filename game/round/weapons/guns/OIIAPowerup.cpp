@@ -1,5 +1,6 @@
 #include "game/round/weapons/guns/OIIAPowerup.h"
 
+#include "game/round/MomentSounds.h"
 #include "game/round/weapons/ScreenEdge.h"
 #include "game/round/weapons/guns/OIIACatRotationAnimation.h"
 
@@ -54,12 +55,11 @@ void OIIAPowerup::BoxCollision(Ref<Box>) {
 
 // --- and back
 
-bool OIIAPowerup::FliesOut() const {
-    return isCatFlying && edgeDetector->Reflect(rb2d->Velocity()) != rb2d->Velocity();
-}
-
 void OIIAPowerup::OnHitScreenEdge() {
-    if (FliesOut()) StartBounceBack();
+    bool fliesOut = isCatFlying && edgeDetector->Reflect(rb2d->Velocity()) != rb2d->Velocity();
+    if (!fliesOut) return;  // when he is large he touches an edge at home
+    MomentSounds::Play(*object, &MomentSounds::bounces);
+    LeaveEdge();
 }
 
 void OIIAPowerup::StartBounceBack() {
@@ -68,6 +68,7 @@ void OIIAPowerup::StartBounceBack() {
 }
 
 void OIIAPowerup::OnFrame() {
+    stand->SetPosition(defaultPos);
     if (isBouncingBack && HasReachedOriginalPosition()) SetBackToOriginalPos();
 }
 

@@ -31,21 +31,22 @@ protected:
     void FireShot() override;
 
     virtual void SetBackToOriginalPos();
-    virtual void OnHitScreenEdge();
+    virtual void LeaveEdge() { StartBounceBack(); }
     void Fly(Vec2 direction, float force);
     void StartBounceBack();
-    /// At an edge of the picture, and not on its way back: when he is large he touches one at home.
-    bool FliesOut() const;
     bool HasEvolved() const { return hasEvolved; }
     float CurrentForce() const { return currentForce; }
+    Ref<Object> Stand() const { return stand; }
     Ref<Body> GetBody() const { return rb2d; }
     Ref<ScreenEdgeClamper> EdgeDetector() const { return edgeDetector; }
     Ref<OIIACatRotationAnimation> Spinning() const { return catAnim; }
 
 private:
+    void OnHitScreenEdge();
     bool HasReachedOriginalPosition() const;
     void Stop();
 
+    Ref<Object> stand;  // stays where it starts
     Ref<Body> rb2d;
     Ref<OIIACatRotationAnimation> catAnim;
     Ref<ScreenEdgeClamper> edgeDetector;
@@ -53,8 +54,8 @@ private:
     float defaultForce = 0;
     bool onlyDestroySingle = false;  // it comes back with the first box
     float evolvedScaleMultiplier = 1;
-    EDITOR_FIELDS(OIIAPowerup, Weapon, rb2d, catAnim, edgeDetector, impactEffect, defaultForce, onlyDestroySingle,
-                  evolvedScaleMultiplier)
+    EDITOR_FIELDS(OIIAPowerup, Weapon, stand, rb2d, catAnim, edgeDetector, impactEffect, defaultForce,
+                  onlyDestroySingle, evolvedScaleMultiplier)
 
     bool hasEvolved = false, isCatFlying = false, isBouncingBack = false;
     Vec2 originalScale, defaultPos;

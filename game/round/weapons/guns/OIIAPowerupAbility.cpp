@@ -50,14 +50,13 @@ void OIIAPowerupAbility::ActivateAbility() {
     if (HasEvolved()) SpawnExtraCats(direction);
 }
 
-void OIIAPowerupAbility::OnHitScreenEdge() {
-    if (!FliesOut()) return;
+void OIIAPowerupAbility::LeaveEdge() {
     if (isExtraCat) return BounceFromWall();
     if (isAbilityActive) {
         if (++currentAbilityBounces < maxAbilityBounces) return BounceFromWall();
         EndAbility();
     }
-    OIIAPowerup::OnHitScreenEdge();
+    OIIAPowerup::LeaveEdge();
 }
 
 void OIIAPowerupAbility::BounceFromWall() {
@@ -96,6 +95,7 @@ void OIIAPowerupAbility::BecomeExtraCat(Vec2 direction, float force) {
     object->Find<Powerup>()->SetEnabled(false);
     object->Find<PowerupEvolution>()->SetEnabled(false);
     canvasGroup->object->SetActive(false);
+    Stand()->SetActive(false);
     GetAnimator()->Play("idle");  // it doesn't roll in
     Spinning()->StartSpinning(OIIACatRotationAnimation::Mode::Fast, false);
     Fly(direction, force);

@@ -15,7 +15,7 @@ public:
 protected:
     void OnStarted() override;
     void OnDisposed() override;
-    void OnHitScreenEdge() override;
+    void LeaveEdge() override;
     void SetBackToOriginalPos() override;
 
 private:

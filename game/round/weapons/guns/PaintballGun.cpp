@@ -37,7 +37,7 @@ void PaintballGun::PlayFlash() {
 
 void PaintballGun::RemoveWeapon() {
     WeaponDefault::RemoveWeapon();
-    for (Ref<ParticleEffect> flash : std::exchange(activeMuzzleFlashes, {})) {
+    for (Ref<ParticleEffect> flash : activeMuzzleFlashes) {
         if (flash) Destroy(flash->object);
     }
 }

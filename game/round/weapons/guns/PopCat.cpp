@@ -67,17 +67,9 @@ void PopCat::Revert() {
     spawnerBoost.Stop();
 }
 
-void PopCat::WillRemoveWeapon() {
-    Revert();
-    WeaponAutofiring::WillRemoveWeapon();
-}
 void PopCat::RemoveWeapon() {
     miniBubblePool.reset();
     WeaponAutofiring::RemoveWeapon();
-}
-void PopCat::OnDisposed() {
-    Revert();
-    WeaponAutofiring::OnDisposed();
 }
 
 }  // namespace Zandrel

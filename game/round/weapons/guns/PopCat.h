@@ -19,12 +19,10 @@ public:
     Ref<Bullet> CreateBullet() override;
     void Evolve() override;
     void Revert() override;
-    void WillRemoveWeapon() override;
     void RemoveWeapon() override;
 
 protected:
     void OnStarted() override;
-    void OnDisposed() override;
     void AutoFireShot() override;
 
 private:
@@ -41,7 +39,7 @@ private:
                   miniBubbleTemplate, miniBubbleCount, miniBubbleSpeed)
 
     bool hasEvolved = false;
-    SpawnerBoost spawnerBoost;
+    SpawnerBoost spawnerBoost{*this};
     std::shared_ptr<ThrownPool> miniBubblePool;
 };
 

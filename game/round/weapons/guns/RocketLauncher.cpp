@@ -21,13 +21,4 @@ void RocketLauncher::Revert() {
     spawnerBoost.Stop();
 }
 
-void RocketLauncher::RemoveWeapon() {
-    Revert();
-    WeaponDefault::RemoveWeapon();
-}
-void RocketLauncher::OnDisposed() {
-    Revert();
-    WeaponDefault::OnDisposed();
-}
-
 }  // namespace Zandrel

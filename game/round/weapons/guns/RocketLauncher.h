@@ -13,10 +13,6 @@ public:
     Ref<Bullet> CreateBullet(Vec2 direction) override;
     void Evolve() override;
     void Revert() override;
-    void RemoveWeapon() override;
-
-protected:
-    void OnDisposed() override;
 
 private:
     int boxSpawnersToAdd = 0;
@@ -24,7 +20,7 @@ private:
     EDITOR_FIELDS(RocketLauncher, WeaponDefault, boxSpawnersToAdd, evolvedRadius)
 
     bool hasEvolved = false;
-    SpawnerBoost spawnerBoost;
+    SpawnerBoost spawnerBoost{*this};
 };
 
 }  // namespace Zandrel

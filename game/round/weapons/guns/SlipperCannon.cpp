@@ -8,9 +8,7 @@ COMPONENT(SlipperCannon);
 
 Ref<Bullet> SlipperCannon::CreateBullet(Vec2 direction) {
     Ref<Bullet> bullet = WeaponDefault::CreateBullet(direction);
-    Vec2 offset = slipperSlapperOffset;
-    if (GameManager::orientation == GameManager::Orientation::Right) offset.x = -offset.x;
-    bullet.As<ClonePearlBullet>()->SetCloneTemplate(slipperSlapperTemplate->object, offset, true);
+    bullet.As<ClonePearlBullet>()->SetCloneTemplate(slipperSlapperTemplate->object, slipperSlapperOffset, true);
     return bullet;
 }
 

@@ -14,7 +14,7 @@ public:
 
 private:
     Ref<SlipperSlapper> slipperSlapperTemplate;
-    Vec2 slipperSlapperOffset;  // from the middle of the box; mirrored with the weapon
+    Vec2 slipperSlapperOffset;
     EDITOR_FIELDS(SlipperCannon, WeaponDefault, slipperSlapperTemplate, slipperSlapperOffset)
 };
 

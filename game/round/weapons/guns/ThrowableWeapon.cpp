@@ -31,7 +31,7 @@ Ref<Bullet> ThrowableWeapon::CreateBullet(Vec2 direction) {
     bullet->SetSourceWeapon(this);
     Ref<Body> body = bullet->object->Find<Body>();
     body->Push(direction.Normalized() * force);
-    body->Turn(GameManager::orientation == GameManager::Orientation::Right ? -torque : torque);
+    body->Turn(GameManager::Side() * torque);
     return bullet;
 }
 

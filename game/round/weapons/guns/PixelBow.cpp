@@ -1,0 +1,7 @@
+#include "game/round/weapons/guns/PixelBow.h"
+
+namespace Zandrel {
+
+COMPONENT(PixelBow);
+
+}  // namespace Zandrel
