@@ -24,10 +24,9 @@ constexpr float kFigureHeight = 112, kFigureOverlap = 20, kFigureSpace = 26;  //
 
 /// The picture of a figure; empty for a space and for what has none.
 Ref<Picture> FigurePicture(const TextStyle& style, char32_t c) {
-    static const std::map<char32_t, std::string> signs{{'+', "plus"}, {'-', "minus"}, {0x2212, "minus"},
-                                                       {'x', "x"},    {'/', "slash"}, {',', "comma"},
-                                                       {'.', "dot"},  {':', "colon"}, {'%', "percent"},
-                                                       {'?', "question"}};
+    static const std::map<char32_t, std::string> signs{
+        {'+', "plus"},  {'-', "minus"}, {0x2212, "minus"}, {'x', "x"},       {'/', "slash"},
+        {',', "comma"}, {'.', "dot"},   {':', "colon"},    {'%', "percent"}, {'?', "question"}};
     if (c >= '0' && c <= '9') return Picture::Named(style.pictures + "/" + static_cast<char>(c));
     auto sign = signs.find(c);
     return sign == signs.end() ? nullptr : Picture::Named(style.pictures + "/" + sign->second);

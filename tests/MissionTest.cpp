@@ -34,8 +34,9 @@ TEST(TextTest, FormsFollowTheirNumber) {
 TEST(TextTest, NumbersAreWrittenAsTheLanguageDoes) {
     Host host;
     using namespace ExtensionMethods;
-    const std::tuple<const char*, const char*> texts[] = {
-        {"en", "12,345 -1,234.5 2.0 2 0.02"}, {"de", "12.345 -1.234,5 2,0 2 0,02"}, {"fr", "12\u00a0345 -1\u00a0234,5 2,0 2 0,02"}};
+    const std::tuple<const char*, const char*> texts[] = {{"en", "12,345 -1,234.5 2.0 2 0.02"},
+                                                          {"de", "12.345 -1.234,5 2,0 2 0,02"},
+                                                          {"fr", "12\u00a0345 -1\u00a0234,5 2,0 2 0,02"}};
     for (auto& [language, text] : texts) {
         LocalizationSystem::Init(language);
         EXPECT_EQ(FormatWithSeparators(12345) + " " + FormatDecimal(-1234.5f) + " " + FormatDecimal(2) + " " +

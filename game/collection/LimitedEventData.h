@@ -88,8 +88,8 @@ private:
     std::string analyticsTrackingName;
     EDITOR_FIELDS(LimitedEventData, Identifiable, type, startDate, endDate, globalMissions, levelGatedMissions,
                   limitedEventWeapon, upgradesToUnlock, limitedEventBoxSkins, limitedEventBoxSkinsBundleSprite,
-                  limitedEventBackground, currencySprite, currencyAmountColor,
-                  currencySpritesForAnimation, shopItems, analyticsTrackingName)
+                  limitedEventBackground, currencySprite, currencyAmountColor, currencySpritesForAnimation, shopItems,
+                  analyticsTrackingName)
 };
 ENUM_NAMES(LimitedEventData::Types, SlipperCannon, Halloween, Christmas)
 

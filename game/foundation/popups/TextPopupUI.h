@@ -24,7 +24,8 @@ private:
     Ref<Picture> errorPanel, successPanel;
     Ref<Object> errorSign, successSign;
     Ref<Sound> successSound;
-    EDITOR_FIELDS(TextPopupUI, UIPopup, screenButton, textLabel, panel, errorPanel, successPanel, errorSign, successSign, successSound)
+    EDITOR_FIELDS(TextPopupUI, UIPopup, screenButton, textLabel, panel, errorPanel, successPanel, errorSign,
+                  successSign, successSound)
 };
 
 }  // namespace Zandrel

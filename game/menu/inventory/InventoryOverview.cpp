@@ -1,5 +1,6 @@
 #include "game/menu/inventory/InventoryOverview.h"
 
+#include "game/collection/BackgroundCustomization.h"
 #include "game/collection/BoxCustomization.h"
 #include "game/collection/Database.h"
 #include "game/menu/MenuScreenTabManager.h"
@@ -93,8 +94,8 @@ void InventoryOverview::Add(Ref<WeaponData> weapon) {
 }
 
 void InventoryOverview::ShowCounts() {
-    for (auto [list, count] :
-         {std::pair(_normalWeaponContainerLayout, weaponCount), std::pair(_powerupWeaponContainerLayout, powerupCount)}) {
+    for (auto [list, count] : {std::pair(_normalWeaponContainerLayout, weaponCount),
+                               std::pair(_powerupWeaponContainerLayout, powerupCount)}) {
         auto all = list->FindAllInChildren<InventoryOverviewWeaponElement>(true);
         auto owned =
             std::count_if(all.begin(), all.end(), [](auto& tile) { return tile->AssignedWeaponData()->IsUnlocked(); });

@@ -17,8 +17,8 @@ private:
     bool rotatePreviewImage = false;
     Ref<Animator> previewAnimator;
     Ref<Object> previewAnimatorRT;
-    EDITOR_FIELDS(ItemPreview, Component, sandboxModeButton, rotatePreviewImage, previewImage,
-                  previewAnimator, previewAnimatorRT)
+    EDITOR_FIELDS(ItemPreview, Component, sandboxModeButton, rotatePreviewImage, previewImage, previewAnimator,
+                  previewAnimatorRT)
     struct Defaults {
         Vec2 movingPlace;
         float angle;

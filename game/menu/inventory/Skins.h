@@ -54,7 +54,8 @@ private:
     Ref<Object> previewAnimatorRT;
     std::vector<CustomizationOffsets> customizationOffsets;
     Ref<CustomizationThemeButton> equipThemeButtonTemplate;
-    EDITOR_FIELDS(SkinTile, Component, singleButtonPos, multipleButtonFirstPos, multipleButtonSecondPos, previewImage, previewAnimator, previewAnimatorRT, customizationOffsets, selectedButtonTemplate,
+    EDITOR_FIELDS(SkinTile, Component, singleButtonPos, multipleButtonFirstPos, multipleButtonSecondPos, previewImage,
+                  previewAnimator, previewAnimatorRT, customizationOffsets, selectedButtonTemplate,
                   equipThemeButtonTemplate)
 
     struct Defaults {

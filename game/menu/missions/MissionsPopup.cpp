@@ -51,7 +51,7 @@ protected:
     Ref<Label> progressText;
     Ref<Slider> progressSlider;
     Ref<Button> rewardButton;
-    std::vector<Ref<Image>> rewardIcons;   // while it is open, and on the button
+    std::vector<Ref<Image>> rewardIcons;  // while it is open, and on the button
     std::vector<Ref<Label>> rewardAmounts;
     Ref<Object> completedOverlay;
 

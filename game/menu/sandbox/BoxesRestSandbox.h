@@ -55,8 +55,7 @@ private:
     Ref<InventoryBoxElementSandbox> _boxElementTemplateSandbox;
     Ref<InventoryBackgroundElementSandbox> _backgroundElementTemplate;
     EDITOR_FIELDS(BoxesRestSandbox, Component, _boxesContainerLayout, _backgroundContainerLayout, _boxUpgradeDisplay,
-                  _backgroundUpgradeDisplay, scrollRect, _boxElementTemplateSandbox,
-                  _backgroundElementTemplate)
+                  _backgroundUpgradeDisplay, scrollRect, _boxElementTemplateSandbox, _backgroundElementTemplate)
 };
 
 }  // namespace Zandrel

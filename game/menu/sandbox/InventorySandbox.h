@@ -50,8 +50,7 @@ private:
     Ref<InventoryWeaponElementSandbox> _weaponElementTemplate;
     Ref<ToggleWeaponAbilityContainer> _toggleWeaponAbilityContainer;
     EDITOR_FIELDS(InventorySandbox, Component, _normalWeaponContainerLayout, _powerupWeaponContainerLayout,
-                  _weaponUpgradeDisplaySandbox, scrollRect, _weaponElementTemplate,
-                  _toggleWeaponAbilityContainer)
+                  _weaponUpgradeDisplaySandbox, scrollRect, _weaponElementTemplate, _toggleWeaponAbilityContainer)
     std::vector<Ref<InventoryWeaponElementSandbox>> instantiatedElements;
 };
 

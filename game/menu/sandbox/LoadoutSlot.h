@@ -49,7 +49,8 @@ private:
     Ref<ShopBundlePopup> shopBundlePopupTemplate;
     Ref<Object> unlockLoadoutObject;
     EDITOR_FIELDS(LoadoutSlot, Component, loadoutIndex, loadoutNameText, loadoutNameInputField, weaponLoadout,
-                  editLoadoutNameButton, saveLoadoutButton, loadLoadoutButton, shareLoadoutButton, loadoutLinkMessageL, shopBundlePopupTemplate, unlockLoadoutObject)
+                  editLoadoutNameButton, saveLoadoutButton, loadLoadoutButton, shareLoadoutButton, loadoutLinkMessageL,
+                  shopBundlePopupTemplate, unlockLoadoutObject)
     OPERATIONS(WatchAdButtonClicked, BuyPremiumButtonClicked)
     SandboxLoadoutModel loadout;
 };

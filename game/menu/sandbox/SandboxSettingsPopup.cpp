@@ -69,8 +69,7 @@ void SandboxSettingsPopup::ListMoreNumbers() {
                        [](float value) { Weapons::SandboxAbilityRequiredCharge = static_cast<int>(value); }, Whole,
                        kAbilityCharge});
     numbers.push_back({abilityDurationSlider, abilityDurationAmountLabel, duration,
-                       [](float value) { Weapons::SandboxAbilityDuration = value; }, OneDecimal,
-                       kAbilityDuration});
+                       [](float value) { Weapons::SandboxAbilityDuration = value; }, OneDecimal, kAbilityDuration});
     numbers.push_back({timeScaleSlider, timeScaleValue, [] { return Session()->SandboxTimeScale; },
                        [](float value) { Sandbox()->SetSandboxTimeScale(value); }, UpToTwoDecimals, kTimeScale});
     numbers.push_back({crazyBoxSpawnSlider, crazyBoxSpawnIntervalLabel, [] { return Waves()->CrazyBoxSpawnInterval(); },

@@ -101,8 +101,8 @@ private:
     Ref<Object> completedOverlay;
     Ref<Button> watchAdButton;
     EDITOR_FIELDS(EventMissionItemUI, Component, missionIcon, currentTierText, tierStringL, missionDescriptionText,
-                  progressText, eventCurrencyRewardText, progressSlider, rewardButton, rewardIcons,
-                  completedOverlay, watchAdButton)
+                  progressText, eventCurrencyRewardText, progressSlider, rewardButton, rewardIcons, completedOverlay,
+                  watchAdButton)
     const Manager::EventMission* missionData = nullptr;
     Mode mode = Mode::Live;
 };
@@ -212,8 +212,8 @@ private:
     Ref<Button> redeemButton;
     Ref<Object> soldOutText;
     LocalizedString noEventCurrencyMessage;
-    EDITOR_FIELDS(EventShopItemUI, Component, background, backgroundGridObject, limitedBadge, sceneryGrid,
-                  itemIcon, eventCurrencyIcon, itemName, itemRewardAmount, eventCurrencyCost, quantity, redeemButton, soldOutText,
+    EDITOR_FIELDS(EventShopItemUI, Component, background, backgroundGridObject, limitedBadge, sceneryGrid, itemIcon,
+                  eventCurrencyIcon, itemName, itemRewardAmount, eventCurrencyCost, quantity, redeemButton, soldOutText,
                   noEventCurrencyMessage)
     const Manager::EventShopItem* shopItemData = nullptr;
     Ref<LimitedEventData> limitedEvent;

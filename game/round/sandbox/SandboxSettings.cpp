@@ -1,5 +1,5 @@
 #include "game/collection/Database.h"
-#include "game/round/GameSceneSettings.h"
+#include "game/round/GameSceneSettingsManager.h"
 #include "game/round/GravityManager.h"
 #include "game/round/PopupManager.h"
 #include "game/round/sandbox/BoxSpawnManagerSandbox.h"
