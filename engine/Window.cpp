@@ -1,6 +1,7 @@
 #include "engine/Window.h"
 
 #include <SDL.h>
+#include <epoxy/gl.h>
 
 #include <algorithm>
 #include <chrono>
@@ -189,6 +190,12 @@ void Window::Show(int framesPerSecond) {
 void Window::Raise() {
     if (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED) SDL_RestoreWindow(window);
     SDL_RaiseWindow(window);
+}
+
+std::string Window::Describe() {
+    const char* system = SDL_GetCurrentVideoDriver();
+    if (!system || !SDL_GL_GetCurrentContext()) return "none";
+    return std::string(system) + ", " + reinterpret_cast<const char*>(glGetString(GL_RENDERER));
 }
 
 void Window::ShowCursor(bool visible) { SDL_ShowCursor(visible ? SDL_ENABLE : SDL_DISABLE); }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <string>
 
 namespace engine {
 
@@ -15,6 +16,8 @@ public:
     static void ReadInput();
     /// Shows what has been drawn as soon as the last picture has had its time; at once if there is no rate.
     static void Show(int framesPerSecond);
+    /// What shows the pictures here, for letters to the support.
+    static std::string Describe();
     /// The system's own arrow.
     static void ShowCursor(bool visible);
     /// To the front, for a player who starts the program a second time.

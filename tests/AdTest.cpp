@@ -7,6 +7,7 @@
 #include "game/foundation/popups/LoadingPopup.h"
 #include "game/menu/ads/AdErrorPopup.h"
 #include "game/menu/ads/AdManager.h"
+#include "game/menu/ads/PrivacyConsent.h"
 #include "game/menu/gameover/GameOverScreen.h"
 #include "game/menu/inventory/AdWeaponOfferPopup.h"
 #include "game/menu/inventory/CustomizationButtons.h"
@@ -90,6 +91,30 @@ TEST_F(RewardedAds, AreExplainedWhenTheyDontCome) {
         host.Run(1);
         EXPECT_EQ(heard, "paid saved closed ") << name << " " << value;
     }
+}
+
+TEST_F(RewardedAds, StopWithAPlayersNoUntilHeThinksBetterOfIt) {
+    Answer("consent-region", "asked");
+    Answer("consent-form", "yes");
+    Start();
+    ASSERT_TRUE(Ads()->IsAdLoaded());
+    auto choose = [this](const char* choice) {
+        Answer("consent-form", choice);
+        PrivacyConsent::ShowPrivacyOptionsForm({});
+        host.Run(1);
+    };
+    choose("no");
+    Ask();
+    EXPECT_FALSE(IsAdShown());
+    Ref<AdErrorPopup> popup = World::Find<AdErrorPopup>();
+    ASSERT_TRUE(popup) << "he is told why, at once";
+    Answer("consent-form", "yes");
+    bool started = false;
+    AdManager::Instance()->TryInitializeWithLoadingPopup(true, Always([&](bool success) { started = success; }));
+    host.Run(3);
+    EXPECT_TRUE(started);
+    EXPECT_TRUE(Ads()->IsAdLoaded());
+    for (const char* name : {"consent-region", "consent-form"}) Answer(name, "");
 }
 
 TEST_F(RewardedAds, GrowOldInTheBackground) {

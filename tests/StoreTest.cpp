@@ -77,25 +77,31 @@ TEST_F(StoreTest, WhatTheDiskDoesNotTakeIsTold) {
     EXPECT_FALSE(store.Save());
 }
 
-/// Saves one state after the other, each with the same number under all keys, until somebody ends it.
-[[noreturn]] void SaveForEver(const std::string& path) {
+/// Saves one state after the other, each with the same number under all keys, until somebody ends it. Tells of each.
+[[noreturn]] void SaveForEver(const std::string& path, int teller) {
     KeyValueStore store;
     store.Open(path);
     for (int state = store.Get("0", 0) + 1;; state++) {
         for (int key = 0; key < 300; key++) store.Set(std::to_string(key), state);
         store.Save();
+        if (write(teller, "s", 1) != 1) std::abort();
     }
 }
 
 TEST_F(StoreTest, NoKillLeavesABrokenOrMixedState) {
     std::mt19937 random(7);
-    int last = 0;
+    int last = 0, told = 0;
     for (int kill = 0; kill < 100; kill++) {
+        int ends[2];
+        ASSERT_EQ(pipe(ends), 0);
         pid_t child = fork();
-        if (child == 0) SaveForEver(path);
-        usleep(std::uniform_int_distribution<useconds_t>(500, 30'000)(random));
+        if (child == 0) SaveForEver(path, ends[1]);
+        char saved = 0;
+        for (int saves = kill % 3; saves > 0; saves--) told += static_cast<int>(read(ends[0], &saved, 1));
+        usleep(std::uniform_int_distribution<useconds_t>(0, 3'000)(random));  // anywhere in the next one
         ::kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
+        for (int end : ends) close(end);
 
         KeyValueStore store;
         bool isSound = store.Open(path);
@@ -103,10 +109,9 @@ TEST_F(StoreTest, NoKillLeavesABrokenOrMixedState) {
         ASSERT_FALSE(std::filesystem::exists(path + ".broken"));
         int state = store.Get("0", 0);
         for (const auto& [key, value] : store.All()) ASSERT_EQ(std::get<int>(value), state) << key;
-        ASSERT_GE(state, last) << "a saved state is lost";
+        ASSERT_GE(state, std::max(last, told)) << "a saved state is lost";
         last = state;
     }
-    EXPECT_GT(last, 10) << "hardly a save was reached";
 }
 
 TEST_F(StoreTest, TwoDevicesShareOneFolder) {

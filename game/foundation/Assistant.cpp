@@ -4,6 +4,7 @@
 #include <sys/utsname.h>
 
 #include "engine/Input.h"
+#include "engine/Window.h"
 #include "game/foundation/Version.h"
 #include "morvique/LocalizationSystem.h"
 #include "services/Links.h"
@@ -27,9 +28,9 @@ std::string Assistant::GetBugEmailInfo() {
     return fmt::format(
         "Game Language: {}\nOperating System: {} {}\nDevice Model: {}\n"
         "Is running on PlayGamesEmulator: False\nIs running on Chromebook: False\nIs Mouse Present: {}\n"
-        "Device Type: Desktop\nGame Version: {}",
+        "Device Type: Desktop\nGraphics: {}\nGame Version: {}",
         LocalizationSystem::CurrentLanguage(), system.sysname, system.release, system.machine,
-        Input::HasMouse() ? "True" : "False", kVersion);
+        Input::HasMouse() ? "True" : "False", engine::Window::Describe(), kVersion);
 }
 
 void Assistant::OpenMail(const std::string& subject, const std::string& body) {

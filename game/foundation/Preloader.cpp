@@ -14,10 +14,7 @@ namespace {
 constexpr float kFadeRetryDelay = 2;
 }  // namespace
 
-void Preloader::OnCreated() {
-    AddLoadable(this);
-    LanguageTextFixer::SetTextLanguageAware(versionLabel, kVersion);
-}
+void Preloader::OnCreated() { AddLoadable(this); }
 
 void Preloader::OnStarted() { PreloadGame(); }
 void Preloader::OnDisposed() { tasks->clear(); }
@@ -51,7 +48,8 @@ void Preloader::CountOneFinishedTask() {
 }
 
 Routine Preloader::PreloadGame() {
-    StartNewTasks();
+    StartNewTasks();  // one of them has chosen the language now
+    LanguageTextFixer::SetTextLanguageAware(versionLabel, LocalizedString("loading.version").Value() + " " + kVersion);
     percentageSteps = 100.0f / static_cast<float>(tasks->size());
     while (!tasks->empty()) {
         CountOneFinishedTask();

@@ -45,7 +45,8 @@ void AdHandler::Initialize() {
 }
 
 bool AdHandler::IsAdLoaded() const {
-    return Ads::IsLoaded(Kind()) && Clock::SinceStart() - loadedAt < (expireAdsAfterOneMinute ? kShortAge : MAX_AD_AGE);
+    return PrivacyConsent::CanRequestAds() && Ads::IsLoaded(Kind()) &&
+           Clock::SinceStart() - loadedAt < (expireAdsAfterOneMinute ? kShortAge : MAX_AD_AGE);
 }
 
 void AdHandler::Record(const std::string& message) { AdDiagnostics::Log(std::string(Names().source), message); }
@@ -110,7 +111,7 @@ void RewardedAdHandler::TryShowAd(RewardedAdTypes type, const Reward& reward) {
         Sounds()->ContinueAllSounds(SoundsManager::Silence::Advertisement);
         if (lost->isEarned) return GrantReward(lost);
     }
-    if (!IsInitialized() && PrivacyConsent::IsConsentChoiceMissing()) return ShowAdErrorPopup(type, reward);
+    if (PrivacyConsent::IsConsentChoiceMissing()) return ShowAdErrorPopup(type, reward);
     if (IsAdLoaded() && !forceAdLoadErrorPopup) return ShowRewardedAd(type, reward);
     WaitUntilLoaded(maxSecondsToWait, For(this, [this, type, reward](bool ready) {
                         ready && !forceAdLoadErrorPopup ? ShowRewardedAd(type, reward) : ShowAdErrorPopup(type, reward);
@@ -215,7 +216,7 @@ void InterstitialAdHandler::LogWatched() {
 
 void InterstitialAdHandler::ForceLoadInterstitialForDoubleCurrency(float maxSecondsToWait, Callback<> success,
                                                                    Callback<> failed) {
-    if (!IsInitialized() && PrivacyConsent::IsConsentChoiceMissing()) return failed();
+    if (PrivacyConsent::IsConsentChoiceMissing()) return failed();
     WaitUntilLoaded(maxSecondsToWait, For(this, [success, failed](bool ready) { ready ? success() : failed(); }));
 }
 

@@ -75,8 +75,10 @@ Routine AdManager::InvokeLoadable() {
     return {};
 }
 
+bool AdManager::IsInitializedSuccessfully() const { return initialized && PrivacyConsent::CanRequestAds(); }
+
 void AdManager::TryInitialize(bool showConsentFormIfRequired) {
-    if (!initializing && !initialized) InitializeAdManager(showConsentFormIfRequired);
+    if (!initializing && !IsInitializedSuccessfully()) InitializeAdManager(showConsentFormIfRequired);
 }
 
 /// The first attempt leaves the question about the player's data to the start; a later one may ask it again.
@@ -114,12 +116,12 @@ void AdManager::OnInitializationSuccessful() {
 }
 
 Routine AdManager::TryInitializeRoutine(bool allowConsentForm, float maxWaitSeconds) {
-    if (initialized) co_return;
+    if (IsInitializedSuccessfully()) co_return;
     double deadline = Clock::RealNow() + maxWaitSeconds;
     auto settled = [this, deadline] { return !initializing || Clock::RealNow() >= deadline; };
     bool wasRunning = initializing;
     co_await Until(settled);
-    if (initializing || initialized || (wasRunning && !allowConsentForm)) co_return;
+    if (initializing || IsInitializedSuccessfully() || (wasRunning && !allowConsentForm)) co_return;
     TryInitialize(allowConsentForm);
     co_await Until(settled);
 }
@@ -129,7 +131,7 @@ Routine AdManager::InitializeBehindPopup(bool allowConsentForm, Callback<bool> o
     if (popup) popup->UpdateText(initAdManagerStringL);
     co_await TryInitializeRoutine(allowConsentForm, std::numeric_limits<float>::infinity());
     if (popup) popup->Close();
-    onFinished(initialized);
+    onFinished(IsInitializedSuccessfully());
 }
 
 void AdManager::TryInitializeOnMenuEntry() {

@@ -32,8 +32,8 @@ private:
 /// Starts the advertisements, before the first screen if that goes quickly, else whenever somebody needs one.
 class AdManager : public SingletonDDOL<AdManager>, public IPreloadable {
 public:
-    Event<> OnInitSuccess;  ///< once: from now on advertisements may be loaded
-    bool IsInitializedSuccessfully() const { return initialized; }
+    Event<> OnInitSuccess;                   ///< once: from now on advertisements may be loaded
+    bool IsInitializedSuccessfully() const;  ///< and the player allows them
     bool IsInitializing() const { return initializing; }
     AdLibraryInitializationState LastAttempt() const { return Library()->State; }
     const LocalizedString& InitAdManagerStringL() const { return initAdManagerStringL; }

@@ -68,7 +68,9 @@ Routine PrivacyConsent::GatherConsent(Component&, bool showConsentFormIfRequired
                 "Consent is required, but not showing form now (only via the consent link in the AdErrorPopup)");
     } else {
         Result dismissed = std::make_shared<std::optional<std::string>>();
-        Consent::ShowFormIfRequired(Fill(dismissed));
+        // Nobody is asked twice at the start; who asks for advertisements later may think better of his No.
+        ConsentFlowOnAppStartFinished&& IsConsentChoiceMissing() ? Consent::ShowOptions(Fill(dismissed))
+                                                                 : Consent::ShowFormIfRequired(Fill(dismissed));
         co_await Until([dismissed] { return dismissed->has_value(); });
         if (dismissed->value().empty()) {
             CLogger::Log("Consent form dismissed or consent not required");
@@ -88,7 +90,9 @@ void PrivacyConsent::ShowPrivacyOptionsForm(Callback<> closed) {
 }
 
 bool PrivacyConsent::CanRequestAds() { return Consent::CanRequestAds(); }
-bool PrivacyConsent::IsConsentChoiceMissing() { return Consent::GetStatus() == Consent::Status::Required; }
+bool PrivacyConsent::IsConsentChoiceMissing() {
+    return !CanRequestAds() && Consent::GetStatus() != Consent::Status::Unknown;
+}
 bool PrivacyConsent::IsPrivacyOptionsRequired() { return Consent::AreOptionsRequired(); }
 
 std::string PrivacyConsent::DescribeState() {

@@ -16,7 +16,7 @@ public:
     static Routine GatherConsent(Component& caller, bool showConsentFormIfRequired);
     static void ShowPrivacyOptionsForm(Callback<> closed);
     static bool CanRequestAds();
-    static bool IsConsentChoiceMissing();
+    static bool IsConsentChoiceMissing();  ///< or it was a No
     static bool IsPrivacyOptionsRequired();
     /// For the report on advertisements.
     static std::string DescribeState();

@@ -1,9 +1,8 @@
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/goals/ChallengeManager.h"
-#include "game/foundation/SceneFadeManager.h"
 #include "game/menu/NextDayTimer.h"
-#include "game/menu/home/GameModeScrollView.h"
 #include "game/menu/home/GameStartButton.h"
+#include "game/menu/home/InterludeManager.h"
 
 namespace Zandrel {
 
@@ -11,15 +10,10 @@ namespace {
 void Write(Ref<Label> label, const std::string& text) {
     Morvique::LanguageTextFixer::SetTextLanguageAware(label, text);
 }
-void AskForDate() { ValidatedDateProvider::Instance()->FetchValidDate(true, true, false); }
 }  // namespace
 
 /// The screen before the dare of the day.
-class InterludeChallengeModesManager : public Component {
-public:
-    void ReturnToMenu() { SceneFadeManager::Instance()->FadeToScene(Scenes::Menu); }
-    void OnReconnectClicked() { AskForDate(); }
-
+class InterludeChallengeModesManager : public InterludeManager {
 protected:
     void OnCreated() override {
         SetChallenge();
@@ -69,47 +63,12 @@ private:
     Ref<Object> offlineOverlay;
     Ref<Label> tokenRewardText, goldRewardText;
     Ref<Object> claimedOberlay, rewardOverlay;
-    EDITOR_FIELDS(InterludeChallengeModesManager, Component, startButton, titleText, longDescriptionText, bestRunText,
-                  formatBestRunText, statusText, textStatusCompleted, textStatusNotCompleted, weaponImage,
+    EDITOR_FIELDS(InterludeChallengeModesManager, InterludeManager, startButton, titleText, longDescriptionText,
+                  bestRunText, formatBestRunText, statusText, textStatusCompleted, textStatusNotCompleted, weaponImage,
                   newChallengeTimer, formatChallengeTimer, offlineOverlay, tokenRewardText, goldRewardText,
                   claimedOberlay, rewardOverlay)
-    OPERATIONS(ReturnToMenu, OnReconnectClicked)
     NextDayTimer nextDay;
 };
 COMPONENT(InterludeChallengeModesManager);
-
-/// The card of the dares in the menu. Without a trusted date there is none.
-class ChallengeGameModeContainer : public LockedGameModeContainer {
-public:
-    void OnReconnectClicked() { AskForDate(); }
-
-protected:
-    Scenes GameScene() const override { return Scenes::Interlude_ChallengeModes; }
-    bool IsOpen() const override { return !IsLocked() && ChallengeManager::Instance()->HasChallenge(); }
-    void OnStarted() override {
-        LockedGameModeContainer::OnStarted();
-        ChallengeManager::NewChallengeAssigned.Add(this, &ChallengeGameModeContainer::CheckLocked);
-        ValidatedDateProvider::onValidated.Add(this, &ChallengeGameModeContainer::CheckLocked);
-    }
-    void CheckLocked() override {
-        LockedGameModeContainer::CheckLocked();
-        const ChallengeEntry* entry = ChallengeManager::Instance()->ActiveChallenge();
-        offlineOverlay->SetActive(!entry && !IsLocked());
-        if (IsLocked()) return Write(HighscoreText(), "");  // a dare has no best result
-        if (!entry) return;
-        Write(challengeNameText, entry->challengeName.Value());
-        Write(HighscoreText(),
-              (ChallengeManager::Instance()->IsChallengeCompleted() ? textCompleted : textNotCompleted).Value());
-    }
-
-private:
-    LocalizedString textCompleted{"menu.challenge_done"}, textNotCompleted{"menu.challenge_open"};
-    Ref<Label> challengeNameText;
-    Ref<Object> offlineOverlay;
-    EDITOR_FIELDS(ChallengeGameModeContainer, LockedGameModeContainer, textCompleted, textNotCompleted,
-                  challengeNameText, offlineOverlay)
-    OPERATIONS(OnReconnectClicked)
-};
-COMPONENT(ChallengeGameModeContainer);
 
 }  // namespace Zandrel

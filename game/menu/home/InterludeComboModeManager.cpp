@@ -2,9 +2,9 @@
 #include "game/collection/goals/ComboModeManager.h"
 #include "game/foundation/DataManager.h"
 #include "game/foundation/ExtensionMethods.h"
-#include "game/foundation/SceneFadeManager.h"
 #include "game/menu/NextDayTimer.h"
 #include "game/menu/home/GameStartButton.h"
+#include "game/menu/home/InterludeManager.h"
 
 namespace Zandrel {
 
@@ -41,11 +41,7 @@ private:
 COMPONENT(CheckpointEntry);
 
 /// The screen before a combo ride: the weapons and rewards of the day.
-class InterludeComboModeManager : public Component {
-public:
-    void ReturnToMenu() { SceneFadeManager::Instance()->FadeToScene(Scenes::Menu); }
-    void OnReconnectClicked() { ValidatedDateProvider::Instance()->FetchValidDate(true, true, false); }
-
+class InterludeComboModeManager : public InterludeManager {
 protected:
     void OnCreated() override {
         SetComboMode();
@@ -98,10 +94,9 @@ private:
     LocalizedString formatDailyTimer;
     Ref<Object> offlineOverlay, checkpointListContainer;
     Ref<CheckpointEntry> checkpointEntryTemplate;
-    EDITOR_FIELDS(InterludeComboModeManager, Component, startButton, totalHighestComboText, todayHighestComboText,
-                  formatTotalHighestComboText, formatTodayHighestComboText, newDailyTimer, formatDailyTimer,
-                  offlineOverlay, checkpointListContainer, checkpointEntryTemplate)
-    OPERATIONS(ReturnToMenu, OnReconnectClicked)
+    EDITOR_FIELDS(InterludeComboModeManager, InterludeManager, startButton, totalHighestComboText,
+                  todayHighestComboText, formatTotalHighestComboText, formatTodayHighestComboText, newDailyTimer,
+                  formatDailyTimer, offlineOverlay, checkpointListContainer, checkpointEntryTemplate)
     NextDayTimer nextDay;
 };
 COMPONENT(InterludeComboModeManager);

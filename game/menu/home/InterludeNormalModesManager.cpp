@@ -3,7 +3,6 @@
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/collection/balances/SpecialLevelManager.h"
 #include "game/foundation/CLogger.h"
-#include "game/foundation/SceneFadeManager.h"
 #include "game/foundation/online/GameServicesManager.h"
 #include "game/menu/home/LeaderboardUI.h"
 #include "morvique/LanguageTextFixer.h"
@@ -29,7 +28,5 @@ void InterludeNormalModesManager::OnCreated() {
     specialLevelDisplay->SetActive(PlayerLevelManager::Instance()->CurrentLevel() >=
                                    SpecialLevelManager::Instance()->MinimumSpawnPlayerLevel());
 }
-
-void InterludeNormalModesManager::ReturnToMenu() { SceneFadeManager::Instance()->FadeToScene(Scenes::Menu); }
 
 }  // namespace Zandrel

@@ -1,0 +1,43 @@
+#include "game/collection/goals/ChallengeManager.h"
+#include "game/foundation/online/ValidatedDateProvider.h"
+#include "game/menu/home/GameModeScrollView.h"
+#include "morvique/LanguageTextFixer.h"
+
+namespace Zandrel {
+
+/// The card of the dares in the menu. Without a trusted date there is none.
+class ChallengeGameModeContainer : public LockedGameModeContainer {
+public:
+    void OnReconnectClicked() { ValidatedDateProvider::Instance()->FetchValidDate(true, true, false); }
+
+protected:
+    Scenes GameScene() const override { return Scenes::Interlude_ChallengeModes; }
+    bool IsOpen() const override { return !IsLocked() && ChallengeManager::Instance()->HasChallenge(); }
+    void OnStarted() override {
+        LockedGameModeContainer::OnStarted();
+        ChallengeManager::NewChallengeAssigned.Add(this, &ChallengeGameModeContainer::CheckLocked);
+        ValidatedDateProvider::onValidated.Add(this, &ChallengeGameModeContainer::CheckLocked);
+    }
+    void CheckLocked() override {
+        LockedGameModeContainer::CheckLocked();
+        const ChallengeEntry* entry = ChallengeManager::Instance()->ActiveChallenge();
+        offlineOverlay->SetActive(!entry && !IsLocked());
+        if (IsLocked()) return Write(HighscoreText(), "");  // a dare has no best result
+        if (!entry) return;
+        LanguageTextFixer::SetTextLanguageAware(challengeNameText, entry->challengeName.Value());
+        LanguageTextFixer::SetTextLanguageAware(
+            HighscoreText(),
+            (ChallengeManager::Instance()->IsChallengeCompleted() ? textCompleted : textNotCompleted).Value());
+    }
+
+private:
+    LocalizedString textCompleted{"menu.challenge_done"}, textNotCompleted{"menu.challenge_open"};
+    Ref<Label> challengeNameText;
+    Ref<Object> offlineOverlay;
+    EDITOR_FIELDS(ChallengeGameModeContainer, LockedGameModeContainer, textCompleted, textNotCompleted,
+                  challengeNameText, offlineOverlay)
+    OPERATIONS(OnReconnectClicked)
+};
+COMPONENT(ChallengeGameModeContainer);
+
+}  // namespace Zandrel
