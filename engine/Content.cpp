@@ -144,6 +144,7 @@ Ref<Asset> Content::Find(const std::string& path, const Class* expected) {
         ContentReader reader(nullptr);
         reader.place = {asset->path};
         reader.ReadAll(*asset, record);
+        Loading::Later([asset] { asset->OnLoaded(); });
     });
     return asset;
 }

@@ -35,7 +35,7 @@ ordered buyer || fail "the store has forgotten the orders"
 [ "$(value buyer _coins)" = 1500 ] || fail "gold after the first purchase: $(value buyer _coins)"
 run buyer <<end
 wait scene Menu 60
-wait object collect 20
+wait object reward 20
 end
 ! ordered buyer || fail "the orders aren't confirmed"
 [ "$(value buyer _coins)" = 6000 ] || fail "gold in the next run: $(value buyer _coins)"
