@@ -22,7 +22,8 @@ protected:
         LockedGameModeContainer::CheckLocked();
         const ChallengeEntry* entry = ChallengeManager::Instance()->ActiveChallenge();
         offlineOverlay->SetActive(!entry && !IsLocked());
-        if (IsLocked()) return LanguageTextFixer::SetTextLanguageAware(HighscoreText(), "");  // a dare has no best result
+        if (IsLocked())
+            return LanguageTextFixer::SetTextLanguageAware(HighscoreText(), "");  // a dare has no best result
         if (!entry) return;
         LanguageTextFixer::SetTextLanguageAware(challengeNameText, entry->challengeName.Value());
         LanguageTextFixer::SetTextLanguageAware(
