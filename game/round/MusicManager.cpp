@@ -110,11 +110,11 @@ void MusicManager::OnGameEnd() {
 /// It plays on while the settings are open.
 void MusicManager::OnSandboxModeStart() {
     if (muteMusic) return;
-    ingame.Start(sandboxBackgroundMusic, true);
-    Sounds()->TrySetPauseable(ingame.handle, false);
+    sandbox.Start(sandboxBackgroundMusic, true);
+    Sounds()->TrySetPauseable(sandbox.handle, false);
 }
 void MusicManager::OnSandboxClosed() {
-    if (!muteMusic) ingame.FadeOutAndRemove(sandboxBackgroundMusic, this, true);
+    if (!muteMusic) sandbox.FadeOutAndRemove(sandboxBackgroundMusic, this, true);
 }
 
 void MusicManager::OnPowerupStarted() {
@@ -143,7 +143,7 @@ void MusicManager::UpdateMusic(bool mute) {
     muteMusic = mute;
     DataManager::Save(mute, DataManagerKeys::MUTE_MUSIC);
     if (Playground::SandboxModeActive) {
-        mute ? ingame.Remove() : OnSandboxModeStart();
+        mute ? sandbox.Remove() : OnSandboxModeStart();
     } else if (mute) {
         menu.Remove();
     } else if (!menu.IsValid()) {

@@ -60,7 +60,7 @@ private:
     MusicInfo backgroundMusic, sandboxBackgroundMusic, powerupMusic, menuAmbientMusic;
     EDITOR_FIELDS(MusicManager, Component, backgroundMusic, sandboxBackgroundMusic, powerupMusic, menuAmbientMusic)
 
-    Track ingame, powerup, menu;
+    Track ingame, sandbox, powerup, menu;
 };
 
 }  // namespace Zandrel
