@@ -18,11 +18,26 @@ std::mutex mutex;
 std::shared_mutex readingAhead;                                    // shared by those who do
 std::map<std::string, std::unique_ptr<Value>, std::less<>> files;  // null for those that don't exist or are broken
 
+/// "#levels" is a record of the same file.
+void NameWhole(Value& value, const Value& records, const std::string& file) {
+    if (value.IsList()) {
+        for (Value& item : value.Items()) NameWhole(item, records, file);
+    } else if (value.IsMap()) {
+        for (auto& [name, entry] : value.Entries()) NameWhole(entry, records, file);
+    } else if (value.String().starts_with('#') && records.Find(std::string_view(value.String()).substr(1))) {
+        Value whole(file + value.String());
+        whole.SetPlace(value);
+        value = std::move(whole);
+    }
+}
+
 std::unique_ptr<Value> Parse(const std::string& name) {
     std::string text = Content::ReadFile(name + ".json");
     if (text.empty()) return nullptr;
     try {
-        return std::make_unique<Value>(ParseJson(text, name + ".json"));
+        auto file = std::make_unique<Value>(ParseJson(text, name + ".json"));
+        if (name.starts_with("catalogue/")) NameWhole(*file, *file, name);
+        return file;
     } catch (const JsonError& error) {
         ContentFaults::Report(error.what());
         return nullptr;

@@ -43,7 +43,7 @@ templates/screens/home.json|s/"ui\/awning-sky"/"ui\/awning-syk"/
 catalogue/tiers.json|s/"tier": "Rare"/"tier": "Rarest"/
 catalogue/tiers.json|s/#43A4FF/#43A4F/
 catalogue/weapons/pistol.json|s/"itemPrice": 120/"itemPrice": "much"/
-catalogue/weapons/pistol.json|s/pistol#levels/pistol#leveis/
+catalogue/weapons/pistol.json|s/"#levels"/"#leveis"/
 catalogue/events.json|s/"month": 3/"month": "March"/
 MISTAKES
 all_named() { for place in "${places[@]}"; do grep -qF "$place" "$1" || return 1; done; }
@@ -81,7 +81,7 @@ catalogue/weapons/pistol.json|s#"weapons/pistol/sky"#"weapons/pistol/sea"#
 catalogue/weapons/pistol.json|s#"weapon/pistol-sky"#"weapon/pistol-sea"#
 catalogue/weapons/pistol.json|s/"fireRate": 0.42/"fireRate": [0.42, 1, 2]/
 catalogue/weapons/pistol.json|s/pistol02/pistol01/
-catalogue/weapons/pistol.json|s/, "catalogue.weapons.pistol#pistol_sky"//
+catalogue/weapons/pistol.json|s/, "#pistol_sky"//
 catalogue/paths.json|s#weapons/revolver#weapons/revolter#
 catalogue/events.json|s/"SlipperCannon"/"SlipperCanon"/
 catalogue/dares.json|s/"challengeLives": 3/"challengeLives": true/

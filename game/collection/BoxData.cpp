@@ -30,6 +30,15 @@ std::vector<Unlockable::Key> BoxData::GetKeys() const {
     return keys;
 }
 
+void BoxStats::BelongTo(Ref<BoxLevelable> levels, Ref<SharedBoxStatsData> shared) {
+    boxLevelable = levels;
+    sharedBoxStatsData = shared;
+}
+
+void BoxLevelable::OnLoaded() {
+    for (LevelData<BoxStats>& level : levels) level.stats.BelongTo(this, shared);
+}
+
 std::vector<StatsData> BoxStats::GetData() const {
     const SharedBoxStatsData& s = *sharedBoxStatsData;
     std::vector<StatsData> rows;

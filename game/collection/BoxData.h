@@ -50,8 +50,9 @@ public:
     int AppearEveryNumWaves() const { return appearEveryNumWaves; }  ///< of the black box: from that wave on
     std::vector<StatsData> GetData() const override;
 
-    RECORD_FIELDS(BoxStats, scoreFactor, minimumReward, maximumReward, probabilityIncreaseFactor, appearEveryNumWaves,
-                  boxLevelable, sharedBoxStatsData)
+    void BelongTo(Ref<BoxLevelable> levels, Ref<SharedBoxStatsData> shared);
+
+    RECORD_FIELDS(BoxStats, scoreFactor, minimumReward, maximumReward, probabilityIncreaseFactor, appearEveryNumWaves)
 
 private:
     float scoreFactor = 1;
@@ -68,9 +69,13 @@ public:
     Ref<BoxData> GetBoxData() const { return boxData; }
     DataManagerKeys::Key LevelKey() const override;
 
+protected:
+    void OnLoaded() override;
+
 private:
     Ref<BoxData> boxData;
-    EDITOR_FIELDS(BoxLevelable, Levelable, boxData, levels)
+    Ref<SharedBoxStatsData> shared;
+    EDITOR_FIELDS(BoxLevelable, Levelable, boxData, shared, levels)
 };
 
 /// How a skin looks and sounds while it wears armour.

@@ -9,6 +9,13 @@ using Type = DataManagerKeys::Type;
 ASSET(WeaponLevelable);
 ASSET(WeaponAbilityLevelable);
 
+void WeaponLevelable::OnLoaded() {
+    for (LevelData<WeaponStats>& level : levels) level.stats.BelongTo(this, shared);
+}
+void WeaponAbilityLevelable::OnLoaded() {
+    for (LevelData<WeaponAbilityStats>& level : levels) level.stats.BelongTo(shared);
+}
+
 DataManagerKeys::Key WeaponLevelable::LevelKey() const { return {Type::Int, weaponData->Id() + "_level"}; }
 
 void WeaponLevelable::OnAfterLevelChanged(int, int currentLevel) {

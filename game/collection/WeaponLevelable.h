@@ -14,12 +14,14 @@ public:
     DataManagerKeys::Key LevelKey() const override;
 
 protected:
+    void OnLoaded() override;
     void OnAfterLevelChanged(int previousLevel, int currentLevel) override;
 
 private:
     Ref<WeaponData> weaponData;
+    Ref<SharedWeaponStatsData> shared;
     Ref<IntEvent> OnSpecificWeaponLevelReached, OnSpecificWeaponMaxLevelReached;
-    EDITOR_FIELDS(WeaponLevelable, Levelable, weaponData, levels, OnSpecificWeaponLevelReached,
+    EDITOR_FIELDS(WeaponLevelable, Levelable, weaponData, shared, levels, OnSpecificWeaponLevelReached,
                   OnSpecificWeaponMaxLevelReached)
 };
 
@@ -32,12 +34,14 @@ public:
     void InvokeUnlockedEvent();
 
 protected:
+    void OnLoaded() override;
     void OnAfterLevelChanged(int previousLevel, int currentLevel) override;
 
 private:
     Ref<WeaponData> weaponData;
+    Ref<SharedWeaponAbilityStatsData> shared;
     Ref<IntEvent> OnSpecificWeaponAbilityLevelReached;
-    EDITOR_FIELDS(WeaponAbilityLevelable, Levelable, weaponData, levels, OnSpecificWeaponAbilityLevelReached)
+    EDITOR_FIELDS(WeaponAbilityLevelable, Levelable, weaponData, shared, levels, OnSpecificWeaponAbilityLevelReached)
 };
 
 }  // namespace Zandrel

@@ -8,6 +8,11 @@ namespace Zandrel {
 
 // --- a weapon's values
 
+void WeaponStats::BelongTo(Ref<WeaponLevelable> levels, Ref<SharedWeaponStatsData> shared) {
+    weaponLevelable = levels;
+    sharedWeaponStatsData = shared;
+}
+
 const WeaponStats& WeaponStats::Earning() const {
     if (weaponLevelable->GetWeaponData()->Tier()->TierType() != TierData::Type::Dynamic) return *this;
     return DynamicTierManager::Instance()->MirrorWeapon()->GetWeaponLevelable()->GetCurrentLevelData().stats;

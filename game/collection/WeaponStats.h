@@ -22,8 +22,9 @@ public:
     static std::string FormatMultiplierToPercentage(float value, bool formatRaw);
     static std::string FormatFireRate(float shotsPerSecond);
 
-    RECORD_FIELDS(WeaponStats, shotPower, fireRate, ammunition, scoreStats, comboMultiplier, currencyMultiplier,
-                  weaponLevelable, sharedWeaponStatsData)
+    void BelongTo(Ref<WeaponLevelable> levels, Ref<SharedWeaponStatsData> shared);
+
+    RECORD_FIELDS(WeaponStats, shotPower, fireRate, ammunition, scoreStats, comboMultiplier, currencyMultiplier)
 
 private:
     /// Whose score, combo and currency values count.
@@ -50,7 +51,9 @@ public:
     std::string GetDurationFormatted() const;
     std::vector<StatsData> GetData() const override;
 
-    RECORD_FIELDS(WeaponAbilityStats, requiredCharge, duration, sharedWeaponAbilityStatsData)
+    void BelongTo(Ref<SharedWeaponAbilityStatsData> shared) { sharedWeaponAbilityStatsData = shared; }
+
+    RECORD_FIELDS(WeaponAbilityStats, requiredCharge, duration)
 
 private:
     int requiredCharge = 0;
