@@ -165,7 +165,7 @@ TEST(SoundFiles, NoneIsEmptyOrClicksAndLoopsHaveNoSeam) {
         ASSERT_GT(samples.size(), 400u) << name;
         EXPECT_GT(*std::max_element(samples.begin(), samples.end()), 8000) << name;
         int last = std::abs(samples.back()), seam = std::abs(samples.front() - samples.back());
-        if (name.ends_with("_loop") || name.starts_with("music_") || name == "spinner_fast") {
+        if (name.ends_with("_loop") || name.starts_with("music_")) {
             EXPECT_LT(seam, 1.2 * std::max(LargestStep(samples, 0), LargestStep(samples, samples.size() - 400)))
                 << name;
         } else {
