@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/Canvas.h"
+#include "engine/Renderer.h"
 #include "game/round/BoxManager.h"
 #include "game/round/ProtectionManager.h"
 #include "game/round/weapons/Bullet.h"
@@ -135,6 +137,18 @@ TEST_F(SpecialWeapons, AnEvolvedChainEndsInAThunderstorm) {
     for (Ref<AbilityEffect> strike : World::FindAll<AbilityEffect>()) strikes.push_back(strike->object->Position().x);
     for (Ref<BoxSpawner> each : BoxSpawnManager::Instance()->Spawner()) throwers.push_back(each->object->Position().x);
     EXPECT_THAT(strikes, testing::UnorderedElementsAreArray(throwers));
+}
+
+TEST_F(SpecialWeapons, BothMinigunsStayInsideAWindowThatChangesItsShape) {
+    Take("minigun");
+    Gun().As<IEvolvable>()->Evolve();
+    host.Run(1);
+    int width = Renderer::Width(), height = Renderer::Height();
+    Renderer::Resize(1024, 768);
+    host.Run(0.1);
+    for (Ref<Minigun> each : World::FindAll<Minigun>())
+        EXPECT_LT(std::abs(each->object->Position().x), Camera::Main()->size * Camera::Main()->Aspect());
+    Renderer::Resize(width, height);
 }
 
 TEST_F(SpecialWeapons, AMinigunWhirlsUpFirst) {

@@ -53,11 +53,6 @@ void DefaultGravityManager::IncreaseGravity() {
     }
 }
 
-void DefaultGravityManager::ResetGravity() {
-    eventGravityActive = false;
-    SetGravity(startGravity);
-}
-
 // --- power-ups and second chances
 
 void DefaultGravityManager::OnPowerupStarted() {

@@ -25,7 +25,6 @@ private:
 class DefaultGravityManager : public GravityManagerBase {
 public:
     void SetGravity(float newGravity) override;
-    void ResetGravity();
 
 protected:
     void OnCreated() override;

@@ -12,6 +12,7 @@
 #include "game/round/GameManager.h"
 #include "game/round/IngameScoreMultiplier.h"
 #include "game/round/Lesson.h"
+#include "game/round/Playground.h"
 #include "game/round/PopupManager.h"
 #include "game/round/SandboxSessionStateManager.h"
 #include "game/round/ScoreManager.h"
@@ -285,11 +286,16 @@ void Box::ShowExplosion() {
     particles->InstantiateParticleEffect(explosionTemplate, object->Position());
 }
 
+/// Who leaves while nothing is played, as on the way home, does so in silence and pays nothing.
+static bool BurstCounts() {
+    return GameManager::GameRunning || Lesson::TutorialActiveOrWillBeActive || Playground::SandboxModePaused;
+}
+
 void Box::ProcessBoxDestruction() {
     if (!BeginDestruction()) return;
     if (CameraShake::Instance()) CameraShake::Instance()->TriggerShake(kShakeSeconds, kShakeMagnitude);
     ShowExplosion();
-    if (GameManager::IsPlaying()) {
+    if (BurstCounts()) {
         if (BoxExplosionSoundManager::Instance()) BoxExplosionSoundManager::Instance()->PlayExplosionSound(material);
         GameManager::IsInSandbox() ? RewardNothing() : Reward();
         if (GameManager::ActiveGamemode == Gamemode::ComboMode && !destroyTextPopupData.empty()) CreatePopup();

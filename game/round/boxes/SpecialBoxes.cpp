@@ -71,7 +71,6 @@ void CurrencyBox::ResetBox() {
 
 void CurrencyBox::Prepare() {
     amountToDrop = AmountToDrop(Random::Int(CurrentBoxData()->GetBoxLevelable()->GetCurrentLevelData().stats.Reward()));
-    defaultSprite = sprite->picture;
     bool doubled = DoubleCurrencyManager::Active() == Currency() && CurrentCustomization();
     if (doubled) sprite->picture = CurrentCustomization()->DoubleCurrencySpecialSprite();
     if (dropshadow) dropshadow->RefreshSprite();

@@ -66,7 +66,6 @@ private:
     void ShowCurrency();
     EDITOR_FIELDS(CurrencyBox, BoxWithIcon)
 
-    Ref<Picture> defaultSprite;
     int amountToDrop = 0;
 };
 

@@ -24,8 +24,6 @@ public:
     void WillEndPowerup(bool showPowerupEndedPopup);
 
     Ref<Powerup> ActivePowerup() const { return activePowerup; }
-    /// Another weapon of the same power-up takes over.
-    void SetActivePowerup(Ref<Powerup> powerup) { activePowerup = powerup; }
 
     // --- for the power-up itself
     void PowerupStarted(Ref<Powerup> powerup, bool destroyAllBoxes);

@@ -106,7 +106,7 @@ void Minigun::SpawnTwin(Vec2 place) {
 
 void Minigun::UpdateOriginPosition(Vec2 position) {
     WeaponDefault::UpdateOriginPosition(position);
-    if (mirroredMinigun && GameManager::IsInSandbox()) mirroredMinigun->SetPosition(TwinPlace());
+    if (mirroredMinigun) mirroredMinigun->SetPosition(TwinPlace());
 }
 
 void Minigun::SetAutoFireEnabled(bool enabled) {
