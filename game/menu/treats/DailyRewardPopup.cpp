@@ -83,12 +83,14 @@ protected:
     void OnCreated() override {
         DailyRewardItem::OnCreated();
         picture->picture = Rewards::IconOf(rewards.size() > 1 ? RewardType::AllBoosters : rewards.front().rewardType);
-        std::string text;
-        for (const RewardData& each : rewards) {
-            text += (text.empty() ? "" : " + ") +
-                    ExtensionMethods::FormatWithSeparators(Rewards::Scaled(each.rewardType, each.amount));
+        bool isOne = rewards.size() == 1;
+        amountLabel->object->SetActive(isOne);
+        severalAmounts->SetActive(!isOne);
+        if (isOne) return Write(amountLabel, AmountOf(rewards.front()));
+        for (size_t i = 0; i < std::min(rewards.size(), figures.size()); i++) {
+            figures[i].icon->picture = Rewards::IconOf(rewards[i].rewardType);
+            Write(figures[i].amount, AmountOf(rewards[i]));
         }
-        Write(amountLabel, text);
     }
     /// Several come in one popup.
     void Reward() override {
@@ -107,10 +109,21 @@ private:
         int amount = 0;
         RECORD_FIELDS(RewardData, rewardType, amount)
     };
+    /// Says what is what where a day brings more than one thing.
+    struct Figure {
+        Ref<Image> icon;
+        Ref<Label> amount;
+        RECORD_FIELDS(Figure, icon, amount)
+    };
+    static std::string AmountOf(const RewardData& reward) {
+        return ExtensionMethods::FormatWithSeparators(Rewards::Scaled(reward.rewardType, reward.amount));
+    }
     std::vector<RewardData> rewards;
     Ref<Image> picture;
     Ref<Label> amountLabel;
-    EDITOR_FIELDS(DailyRewardCurrencyItem, DailyRewardItem, rewards, picture, amountLabel)
+    Ref<Object> severalAmounts;
+    std::vector<Figure> figures;
+    EDITOR_FIELDS(DailyRewardCurrencyItem, DailyRewardItem, rewards, picture, amountLabel, severalAmounts, figures)
 };
 COMPONENT(DailyRewardCurrencyItem);
 

@@ -200,13 +200,14 @@ class LuckyWheelRewardsProbabilityItem : public Component {
 public:
     void Setup(const PieceFeatures& piece) {
         rewardIcon->picture = LuckyWheelManager::Instance()->IconsOf(piece.rewardCategory).rewardIcon;
+        Write(amountText, piece.rewardAmount > 1 ? AmountOf(piece) : "");
         Write(probabilityText, std::to_string(piece.rewardChance) + "%");
     }
 
 private:
     Ref<Image> rewardIcon;
-    Ref<Label> probabilityText;
-    EDITOR_FIELDS(LuckyWheelRewardsProbabilityItem, Component, rewardIcon, probabilityText)
+    Ref<Label> amountText, probabilityText;
+    EDITOR_FIELDS(LuckyWheelRewardsProbabilityItem, Component, rewardIcon, amountText, probabilityText)
 };
 COMPONENT(LuckyWheelRewardsProbabilityItem);
 
