@@ -10,7 +10,7 @@
 #include "game/menu/ads/PrivacyConsent.h"
 #include "game/menu/gameover/GameOverScreen.h"
 #include "game/menu/inventory/AdWeaponOfferPopup.h"
-#include "game/menu/inventory/CustomizationButtons.h"
+#include "game/menu/inventory/CustomizationAdBuyButton.h"
 #include "game/menu/shop/NoAdsBundleManager.h"
 #include "game/round/GameManager.h"
 #include "services/Preferences.h"

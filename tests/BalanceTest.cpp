@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/GoldManager.h"
 #include "game/menu/path/WeaponPathManager.h"
 #include "game/menu/rewards/CurrencyDisplay.h"
 #include "game/menu/rewards/LevelDisplay.h"

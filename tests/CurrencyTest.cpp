@@ -2,7 +2,9 @@
 
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
-#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/BoosterManagers.h"
+#include "game/collection/balances/GoldManager.h"
+#include "game/collection/balances/TokenManagers.h"
 #include "game/start/GameInitializer.h"
 #include "tests/Host.h"
 

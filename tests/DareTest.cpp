@@ -1,7 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/GoldManager.h"
 #include "game/collection/balances/PlayerLevelManager.h"
+#include "game/collection/balances/TokenManagers.h"
 #include "game/foundation/DataManager.h"
 #include "game/menu/rewards/ItemUnlockedPopup.h"
 #include "game/round/BoxManager.h"

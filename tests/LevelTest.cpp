@@ -3,7 +3,7 @@
 
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
-#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/GoldManager.h"
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/collection/balances/SpecialLevelManager.h"
 #include "game/foundation/online/NotificationManager.h"

@@ -2,8 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "game/collection/WeaponData.h"
-#include "game/collection/balances/Currencies.h"
 #include "game/collection/balances/PlayerLevelManager.h"
+#include "game/collection/balances/TokenManagers.h"
 #include "game/foundation/Records.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/menu/MenuScreenTabManager.h"
@@ -14,6 +14,7 @@
 #include "game/menu/shop/LevelTicketOffer.h"
 #include "game/menu/shop/PremiumPathOffer.h"
 #include "game/menu/shop/ShopBundle.h"
+#include "game/menu/shop/ShopBundlePopup.h"
 #include "game/round/GameManager.h"
 #include "game/round/weapons/WeaponManager.h"
 #include "services/Purchases.h"

@@ -1,9 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "game/collection/WeaponData.h"
-#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/BoosterManagers.h"
+#include "game/collection/balances/GoldManager.h"
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/collection/balances/SpecialLevelManager.h"
+#include "game/collection/balances/TokenManagers.h"
 #include "game/collection/goals/LimitedEventManager.h"
 #include "game/collection/goals/MultiplierLevelManager.h"
 #include "game/foundation/popups/DisplayManager.h"

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/collection/WeaponCustomization.h"
-#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/GoldManager.h"
 #include "game/foundation/DataManager.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
 #include "game/round/ComboCountManager.h"

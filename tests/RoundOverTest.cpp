@@ -4,7 +4,7 @@
 
 #include "engine/Image.h"
 #include "engine/Label.h"
-#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/GoldManager.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/menu/gameover/GameOverScreen.h"
 #include "game/menu/rewards/BalancesRow.h"

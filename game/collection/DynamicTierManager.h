@@ -18,7 +18,7 @@ public:
     Routine InvokeLoadable() override { return InitializeDynamicTierManager(); }
     bool HasTaskFinished() const override { return taskFinished; }
     void OnTaskFailed() override { Finish(); }
-    std::string PreloadableName() const override { return "Zandrel.DynamicTierManager"; }
+    std::string PreloadableName() const override { return "Zandrel.Managers.DynamicTierManager"; }
 
 protected:
     void OnCreated() override;

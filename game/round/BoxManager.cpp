@@ -1,6 +1,6 @@
 #include "game/round/BoxManager.h"
 
-#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/BoosterManagers.h"
 #include "game/foundation/popups/BackgroundDarkener.h"
 #include "game/round/CameraShake.h"
 #include "game/round/GameManager.h"

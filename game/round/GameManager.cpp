@@ -2,7 +2,8 @@
 
 #include "engine/App.h"
 #include "game/collection/RewardPopup.h"
-#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/GoldManager.h"
+#include "game/collection/balances/TokenManagers.h"
 #include "game/collection/goals/ChallengeMedalsManager.h"
 #include "game/collection/goals/MultiplierLevelManager.h"
 #include "game/foundation/CLogger.h"

@@ -1,8 +1,9 @@
 #include "game/round/IngameStatsManager.h"
 
-#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/GoldManager.h"
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/collection/balances/SpecialLevelManager.h"
+#include "game/collection/balances/TokenManagers.h"
 #include "game/round/boxes/Box.h"
 #include "game/round/weapons/WeaponAbilityHandler.h"
 

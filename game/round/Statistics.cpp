@@ -2,7 +2,7 @@
 
 #include <limits>
 
-#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/GoldManager.h"
 #include "game/collection/goals/ChallengeManager.h"
 #include "game/foundation/Analytics.h"
 #include "game/foundation/AppState.h"

@@ -25,7 +25,7 @@ public:
 
     Routine InvokeLoadable() override { return InitializeAsync(); }
     bool HasTaskFinished() const override { return taskFinished; }
-    std::string PreloadableName() const override { return "Zandrel.DoubleCurrencyManager"; }
+    std::string PreloadableName() const override { return "Zandrel.Managers.Currencies.DoubleCurrencyManager"; }
 
 protected:
     void OnCreated() override;

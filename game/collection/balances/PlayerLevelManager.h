@@ -7,7 +7,7 @@ namespace Zandrel {
 /// The player's level: fed by every box, it unlocks the standard weapon path.
 class PlayerLevelManager : public LevelManager<PlayerLevelManager> {
 public:
-    std::string PreloadableName() const override { return "Zandrel.PlayerLevelManager"; }
+    std::string PreloadableName() const override { return "Zandrel.Managers.PlayerLevelManager"; }
 
 protected:
     const DataManagerKeys::Key& SaveKeyLevel() const override { return DataManagerKeys::PLAYER_LEVEL; }

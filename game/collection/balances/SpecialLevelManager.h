@@ -35,7 +35,7 @@ public:
     double TimeNextSpecialXPActive() const;  ///< 0 today, endless without a date
     double TimeUntilSpecialXPEnds() const;   ///< 0 if none runs
 
-    std::string PreloadableName() const override { return "Zandrel.SpecialLevelManager"; }
+    std::string PreloadableName() const override { return "Zandrel.Managers.SpecialLevelManager"; }
 
 protected:
     void OnCreated() override;

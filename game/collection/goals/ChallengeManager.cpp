@@ -5,8 +5,9 @@
 #include "engine/Scenes.h"
 #include "game/collection/Database.h"
 #include "game/collection/WeaponCustomization.h"
-#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/GoldManager.h"
 #include "game/collection/balances/PlayerLevelManager.h"
+#include "game/collection/balances/TokenManagers.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
 
 namespace Zandrel {

@@ -1,7 +1,7 @@
 #include "game/collection/goals/LimitedEventManager.h"
 
-#include "game/collection/balances/Currencies.h"
 #include "game/collection/balances/PlayerLevelManager.h"
+#include "game/collection/balances/TokenManagers.h"
 #include "game/foundation/Analytics.h"
 #include "game/foundation/AppState.h"
 #include "game/foundation/CLogger.h"

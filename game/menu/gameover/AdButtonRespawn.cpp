@@ -2,7 +2,7 @@
 
 #include "game/collection/WeaponData.h"
 #include "game/collection/WeaponPreview.h"
-#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/TokenManagers.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/foundation/widgets/Hints.h"

@@ -1,7 +1,8 @@
 #include "game/menu/gameover/GameOverScreenEffects.h"
 
 #include "game/collection/WeaponData.h"
-#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/GoldManager.h"
+#include "game/collection/balances/TokenManagers.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/sound/AudioManager.h"

@@ -1,6 +1,6 @@
 #include "game/menu/home/Boosters.h"
 
-#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/BoosterManagers.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "morvique/LanguageTextFixer.h"
 

@@ -1,7 +1,7 @@
 #include "game/menu/home/GameStartButton.h"
 
 #include "game/collection/NoAdsPass.h"
-#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/BoosterManagers.h"
 #include "game/collection/balances/SpecialLevelManager.h"
 #include "game/foundation/SceneFadeManager.h"
 #include "game/foundation/online/NetworkManager.h"

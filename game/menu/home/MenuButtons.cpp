@@ -7,7 +7,7 @@
 #include "game/foundation/widgets/Buttons.h"
 #include "game/menu/inventory/AdWeaponManager.h"
 #include "game/menu/path/WeaponPathSlots.h"
-#include "game/menu/shop/ShopBundle.h"
+#include "game/menu/shop/ShopBundlePopup.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {

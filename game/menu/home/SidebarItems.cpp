@@ -10,7 +10,7 @@
 #include "game/menu/shop/AskingPopups.h"
 #include "game/menu/shop/LevelTicketOffer.h"
 #include "game/menu/shop/PremiumPathOffer.h"
-#include "game/menu/shop/ShopBundle.h"
+#include "game/menu/shop/ShopBundlePopup.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {

@@ -6,7 +6,7 @@
 #include "game/foundation/popups/TimerPopup.h"
 #include "game/menu/MoneyFunnelPopup.h"
 #include "game/menu/inventory/AdWeaponManager.h"
-#include "game/menu/inventory/CustomizationButtons.h"
+#include "game/menu/inventory/CustomizationAdBuyButton.h"
 #include "morvique/Localizers.h"
 
 namespace Zandrel {

@@ -2,20 +2,15 @@
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/popups/DisplayManager.h"
 
-#include <fmt/format.h>
-
 #include "game/collection/BackgroundCustomization.h"
 #include "game/collection/BoxCustomization.h"
 #include "game/collection/LimitedEventData.h"
-#include "game/collection/NoAdsPass.h"
+#include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
-#include "game/collection/balances/Currencies.h"
-#include "game/foundation/Analytics.h"
+#include "game/collection/balances/GoldManager.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/menu/MenuScreenTabManager.h"
 #include "game/menu/NotEnoughPopups.h"
-#include "game/menu/inventory/AdWeaponManager.h"
-#include "game/menu/inventory/AdWeaponOfferPopup.h"
 #include "game/menu/inventory/ShowcasePopup.h"
 #include "morvique/LanguageTextFixer.h"
 
@@ -23,41 +18,8 @@ namespace Zandrel {
 
 COMPONENT(CustomizationBuyButton);
 COMPONENT(CustomizationGoldBuyButton);
-COMPONENT(CustomizationAdBuyButton);
-COMPONENT(AdBuyButton);
 COMPONENT(CustomizationSelectButton);
 COMPONENT(CustomizationUnlockInfoButton);
-
-namespace {
-using Keys = DataManagerKeys;
-constexpr double kSecondsPerHour = 3600;
-constexpr float kPunch = 0.4f, kPunchSeconds = 0.5f;
-
-RewardedAdTypes AdTypeOf(const Customization& look) {
-    if (dynamic_cast<const BoxCustomization*>(&look)) return RewardedAdTypes::AdBox;
-    return dynamic_cast<const BackgroundCustomization*>(&look) ? RewardedAdTypes::AdBackground
-                                                               : RewardedAdTypes::AdWeapon;
-}
-
-int WatchedToday(const WeaponCustomization& skin) {
-    return DataManager::LoadInt(skin.KEY_WEAPON_CUSTOMIZATION_ADS_WATCHED_TODAY());
-}
-void CountForToday(const WeaponCustomization& skin) {
-    int today = WatchedToday(skin);
-    if (today == 0) DataManager::Save(DateTime::Now(), skin.KEY_WEAPON_CUSTOMIZATION_AD_LIMIT_DATE());
-    DataManager::Save(today + 1, skin.KEY_WEAPON_CUSTOMIZATION_ADS_WATCHED_TODAY());
-}
-
-void LogAdFor(const Customization& look, const std::string& from) {
-    if (look.TrackingName().empty()) return;
-    RewardedAdTypes type = AdTypeOf(look);
-    std::string event = type == RewardedAdTypes::AdBox          ? "free_box_ad"
-                        : type == RewardedAdTypes::AdBackground ? "free_bg_ad"
-                                                                : "free_weapon_ad";
-    Analytics::LogCustomEvent(event, {{"weapon", look.TrackingName()}, {"popup_source", from}});
-    Analytics::LogCustomEvent(event + "_" + look.TrackingName(), {{"popup_source", from}});
-}
-}  // namespace
 
 // --- for gold
 
@@ -84,101 +46,6 @@ void CustomizationGoldBuyButton::PurchaseItem() {
     ShowcasePopup::Open(assignedCustomization);
     DataManager::SaveSavefile();
     OnUnlocked.Raise();
-}
-
-// --- for advertisements
-
-Ref<CustomizationAdBuyButton> CustomizationAdBuyButton::Initialize(Ref<Customization> customization, Source from) {
-    assignedCustomization = customization;
-    source = from;
-    ShowCount();
-    if (!std::exchange(listens, true)) GetButton()->onClick.Add(For(this, [this] { WatchAd(); }));
-    return this;
-}
-
-void CustomizationAdBuyButton::ShowCount() {
-    LanguageTextFixer::SetTextLanguageAware(
-        adsAmountText,
-        fmt::format("{}/{}", assignedCustomization->CurrentWatchedAds(), assignedCustomization->AdsToWatch()));
-}
-
-void CustomizationAdBuyButton::WatchAd() {
-    OnAdButtonClicked.Raise();
-    if (assignedCustomization->IsUnlocked()) return;
-    AdManager::Instance()->RewardedAds()->TryShowAd(
-        AdTypeOf(*assignedCustomization), [look = assignedCustomization, from = source, self = Ref(this)] {
-            bool isShown = self && self->assignedCustomization == look;
-            AdReward(look, from, isShown ? self : Ref<CustomizationAdBuyButton>());
-        });
-}
-
-void CustomizationAdBuyButton::AdReward(Ref<Customization> look, Source source, Ref<CustomizationAdBuyButton> button) {
-    Ref<WeaponCustomization> skin = look.As<WeaponCustomization>();
-    if (skin) CountForToday(*skin);
-    look->SaveCurrentWatchedAds(look->CurrentWatchedAds() + 1);
-    LogAdFor(*look, std::string(NameOf(source)));
-    if (button) button->ShowCount();
-    if (look->CurrentWatchedAds() >= look->AdsToWatch()) {
-        UnlockItem(look, source, button);
-    } else if (button) {
-        Sounds()->PlayAudioClip(SoundsUI::Sound::Success);
-        PunchScale(button->object, {kPunch, kPunch}, kPunchSeconds);
-    }
-    if (button) button->OnAdWatched.Raise();
-    if (skin) AdWeaponManager::WeaponAdWatched(skin);
-}
-
-void CustomizationAdBuyButton::UnlockItem(Ref<Customization> look, Source source,
-                                          Ref<CustomizationAdBuyButton> button) {
-    if (look->IsUnlocked()) return;
-    if (button) button->WillUnlock.Raise();
-    look->SaveAsUnlocked();
-    if (button) button->OnUnlocked.Raise();
-    ShowcasePopup::Open(look, source != Source::OfferPopupCodeField);
-}
-
-// --- with a limit for the day
-
-Ref<CustomizationAdBuyButton> AdBuyButton::Initialize(Ref<Customization> customization, Source from) {
-    assignedWeaponCustomization = customization.As<WeaponCustomization>();
-    if (Ref<WeaponCustomization> skin = assignedWeaponCustomization) {
-        double window = debugTimeout ? debugTimeoutSeconds : AdWeaponManager::adLimitTimeoutHours * kSecondsPerHour;
-        DateTime now = DateTime::Now();
-        DateTime began =
-            DataManager::LoadDateTime(skin->KEY_WEAPON_CUSTOMIZATION_AD_LIMIT_DATE(), now.AddSeconds(-window));
-        if (AdsTodayWatched() > 0 && now >= began.AddSeconds(window))
-            DataManager::Save(0, skin->KEY_WEAPON_CUSTOMIZATION_ADS_WATCHED_TODAY());
-    }
-    return CustomizationAdBuyButton::Initialize(customization, from);
-}
-
-int AdBuyButton::AdsTodayWatched() const { return WatchedToday(*assignedWeaponCustomization); }
-
-void AdBuyButton::OnStarted() {
-    ShowPrice();
-    if (!NoAdsPass::RemovedAdsActive) NoAdsPass::OnAdsRemoved.Add(this, &AdBuyButton::ShowPrice);
-    if (assignedWeaponCustomization) AdWeaponManager::OnWeaponAdWatched.Add(this, &AdBuyButton::UpdateState);
-}
-
-void AdBuyButton::ShowPrice() {
-    bool free = NoAdsPass::RemovedAdsActive && AllowForFreeWithPremium;
-    freeText->object->SetActive(free);
-    adsAmountText->object->SetActive(!free);
-}
-
-void AdBuyButton::UpdateState(Ref<WeaponCustomization> watched) {
-    if (assignedWeaponCustomization && watched->Id() == assignedWeaponCustomization->Id()) ShowCount();
-}
-
-void AdBuyButton::WatchAd() {
-    if (assignedCustomization->IsUnlocked()) return;
-    if (NoAdsPass::RemovedAdsActive && AllowForFreeWithPremium) return UnlockItem(assignedCustomization, source, this);
-    int limit = assignedWeaponCustomization ? assignedWeaponCustomization->DailyAdAmountLimit() : 0;
-    if (limit <= 0 || AdsTodayWatched() < limit) return CustomizationAdBuyButton::WatchAd();
-    OnAdButtonClicked.Raise();
-    Ref<AdLimitPopup> popup = DisplayManager::Instance()->CreatePopup(adLimitPopup);
-    popup->Initialize(assignedWeaponCustomization);
-    OnAdLimitPopup.Raise(popup);
 }
 
 // --- to put it on

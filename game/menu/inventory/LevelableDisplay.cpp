@@ -5,7 +5,7 @@
 #include "game/collection/DynamicTierManager.h"
 #include "game/collection/WeaponData.h"
 #include "game/collection/WeaponLevelable.h"
-#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/GoldManager.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/sound/AudioManager.h"

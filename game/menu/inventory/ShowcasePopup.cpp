@@ -8,7 +8,7 @@
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/menu/inventory/AdWeaponOfferPopup.h"
-#include "game/menu/inventory/CustomizationButtons.h"
+#include "game/menu/inventory/CustomizationAdBuyButton.h"
 #include "game/menu/rewards/Rewards.h"
 #include "morvique/LanguageTextFixer.h"
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/foundation/widgets/ButtonDisabable.h"
+#include "game/menu/inventory/CustomizationAdBuyButton.h"
 #include "game/menu/inventory/CustomizationButtons.h"
 #include "morvique/Localizers.h"
 

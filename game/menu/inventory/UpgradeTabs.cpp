@@ -2,7 +2,7 @@
 #include "game/collection/WeaponCustomization.h"
 
 #include "game/collection/WeaponLevelable.h"
-#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/TokenManagers.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/sound/AudioManager.h"

@@ -2,7 +2,7 @@
 #include "game/collection/Database.h"
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
-#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/BoosterManagers.h"
 #include "game/menu/ads/AdManager.h"
 
 namespace Zandrel {

@@ -1,7 +1,7 @@
 // What rounds tell the missions. Each of these stands in the scenes whose rounds count.
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
-#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/GoldManager.h"
 #include "game/round/ComboCountManager.h"
 #include "game/round/GameManager.h"
 #include "game/round/LivesManager.h"

@@ -2,7 +2,7 @@
 
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponPreview.h"
-#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/GoldManager.h"
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/foundation/Analytics.h"
 #include "game/foundation/ExtensionMethods.h"

@@ -1,7 +1,7 @@
 #include "game/menu/path/LevelSkipPopup.h"
 
 #include "game/collection/WeaponData.h"
-#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/TokenManagers.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/popups/UIAnimatedPopup.h"
 #include "game/foundation/sound/AudioManager.h"

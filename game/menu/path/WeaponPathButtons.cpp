@@ -1,5 +1,5 @@
 #include "game/collection/WeaponData.h"
-#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/TokenManagers.h"
 #include "game/foundation/Analytics.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/sound/AudioManager.h"

@@ -3,6 +3,7 @@
 #include "game/collection/WeaponData.h"
 #include "game/collection/WeaponPreview.h"
 #include "game/foundation/widgets/ButtonDisabable.h"
+#include "game/menu/inventory/CustomizationAdBuyButton.h"
 #include "game/menu/inventory/CustomizationButtons.h"
 #include "game/menu/path/WeaponPathManager.h"
 #include "game/menu/shop/ButtonIAP.h"

@@ -1,6 +1,6 @@
 #include "game/menu/path/WeaponPathTutorial.h"
 
-#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/GoldManager.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/menu/MenuScreenTabManager.h"

@@ -1,6 +1,7 @@
 #include "game/menu/rewards/CurrencyRewardPopup.h"
 
-#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/GoldManager.h"
+#include "game/collection/balances/TokenManagers.h"
 #include "game/foundation/Analytics.h"
 #include "game/foundation/Assistant.h"
 #include "game/foundation/ExtensionMethods.h"

@@ -1,6 +1,6 @@
 #include "game/menu/rewards/EventCurrencyRewardPopup.h"
 
-#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/TokenManagers.h"
 #include "game/collection/goals/LimitedEventManager.h"
 #include "game/foundation/Assistant.h"
 #include "game/foundation/ExtensionMethods.h"

@@ -8,7 +8,7 @@
 #include "game/foundation/popups/TextPopupUI.h"
 #include "game/menu/ads/AdManager.h"
 #include "game/menu/sandbox/SandboxAdOverlayPopup.h"
-#include "game/menu/shop/ShopBundle.h"
+#include "game/menu/shop/ShopBundlePopup.h"
 #include "game/round/sandbox/SandboxLoadoutLinkUtility.h"
 #include "game/round/sandbox/SandboxManager.h"
 #include "game/round/sandbox/SandboxWeaponManager.h"

@@ -7,7 +7,7 @@
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/menu/ads/AdManager.h"
 #include "game/menu/sandbox/WeaponSlotSandbox.h"
-#include "game/menu/shop/ShopBundle.h"
+#include "game/menu/shop/ShopBundlePopup.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {

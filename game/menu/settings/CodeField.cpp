@@ -2,7 +2,7 @@
 #include "game/collection/CodeHolder.h"
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
-#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/CurrencyManager.h"
 #include "game/foundation/Analytics.h"
 #include "game/foundation/Assistant.h"
 #include "game/foundation/online/ValidatedDateProvider.h"

@@ -8,7 +8,7 @@
 #include "game/foundation/online/NotificationManager.h"
 #include "game/menu/MenuPopupQueue.h"
 #include "game/menu/MenuScreenTabManager.h"
-#include "game/menu/shop/ShopBundle.h"
+#include "game/menu/shop/ShopBundlePopup.h"
 
 namespace Zandrel {
 

@@ -2,8 +2,9 @@
 
 #include "game/collection/NoAdsPass.h"
 #include "game/collection/WeaponData.h"
-#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/GoldManager.h"
 #include "game/collection/balances/PlayerLevelManager.h"
+#include "game/collection/balances/TokenManagers.h"
 #include "game/foundation/Analytics.h"
 #include "game/foundation/AppState.h"
 #include "game/foundation/CLogger.h"

@@ -5,7 +5,7 @@
 #include "game/foundation/SceneFadeManager.h"
 #include "game/foundation/online/NetworkManager.h"
 #include "game/menu/MenuPopupQueue.h"
-#include "game/menu/shop/ShopBundle.h"
+#include "game/menu/shop/ShopBundlePopup.h"
 
 namespace Zandrel {
 

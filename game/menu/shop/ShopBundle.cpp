@@ -16,9 +16,6 @@ COMPONENT(ShopBundle);
 COMPONENT(WeaponBundleItem);
 COMPONENT(CurrencyBundleItem);
 COMPONENT(ShopBundleManager);
-COMPONENT(ShopBundlePopup);
-COMPONENT(CurrencyShopItem);
-COMPONENT(CurrencyShopItemManager);
 
 namespace {
 void Write(Ref<Label> label, const std::string& text) { LanguageTextFixer::SetTextLanguageAware(label, text); }
@@ -241,55 +238,6 @@ void ShopBundleManager::OnCentred(int panel, int before) {
     for (int i = 0; i < paginationToggleGroup->ChildCount(); i++) {
         if (Ref<Toggle> dot = paginationToggleGroup->Child(i)->Find<Toggle>()) dot->SetOnSilently(i == panel);
     }
-}
-
-// --- one alone
-
-void ShopBundlePopup::Initialize(ProductsIAP product, std::optional<DateTime> end, bool openShop) {
-    shopBundle->OnBundleBought.Add(For(this, [this] { Close(); }));
-    shopBundle->OnBundleExpired.Add(For(this, [this] { Close(); }));
-    const IAPBundleManager::BundleData* data = IAPBundleManager::Instance()->GetBundleData(product);
-    if (!data) throw ProgramError("no such bundle");
-    shopBundle->Initialize(*data, end, {});
-    if (IAPBundleManager::Instance()->OfferEnd(product)) Sounds()->PlayAudioClip(offerSound);
-    if (!openShop || !MenuScreenTabManager::Instance()) return;
-    MenuScreenTabManager::Instance()->OpenShop(Shop::Section::Offers, {}, false);
-    if (ShopBundleManager::Instance()) ShopBundleManager::Instance()->FocusOnShopBundle(shopBundle->ProductId());
-}
-
-// --- packs
-
-void CurrencyShopItem::OnCreated() {
-    if (productId.empty()) return;
-    purchaseButton->InitializeButton(productId);
-    if (const ProductData* product = IAPManager::Instance()->GetProductData(productId)) {
-        int amount = currency == IAPCurrency::Gold ? product->rewardCoins : product->rewardTickets;
-        Write(amountLabel, "+" + ExtensionMethods::FormatWithSeparators(amount));
-    }
-    UpdateLayout();
-    IAPManager::onPurchased.Add(this, &CurrencyShopItem::OnPurchased);
-}
-
-void CurrencyShopItem::UpdateLayout() {
-    const ProductData* product = IAPManager::Instance()->GetProductData(productId);
-    firstPurchaseLayoutActive =
-        currency == IAPCurrency::Gold && product && !DataManager::LoadBool(DataManagerKeys::FIRST_PURCHASE_GOLD);
-    firstPurchaseBadge->SetActive(firstPurchaseLayoutActive || (showValue && !value.empty()));
-    std::string text = firstPurchaseLayoutActive
-                           ? firstTimePrefixL.Value() + " <color=green>+" +
-                                 ExtensionMethods::FormatWithSeparators(product->firstPurchaseBonusCoins) +
-                                 "</color> " + bonusL.Value()
-                           : "<color=green>" + value + "</color> " + valueL.Value();
-    Write(firstPurchaseLabel, text);
-}
-
-void CurrencyShopItem::OnPurchased(const ProductData& product) {
-    if (firstPurchaseLayoutActive && product.rewardCoins > 0) UpdateLayout();
-}
-
-int CurrencyShopItemManager::GetIndex(Ref<CurrencyShopItem> item) const {
-    auto found = std::find(shopItems.begin(), shopItems.end(), item);
-    return found == shopItems.end() ? -1 : static_cast<int>(found - shopItems.begin());
 }
 
 }  // namespace Zandrel

@@ -4,7 +4,7 @@
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
 #include "game/collection/WeaponPreview.h"
-#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/TokenManagers.h"
 #include "game/collection/goals/LimitedEventManager.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/online/ValidatedDateProvider.h"

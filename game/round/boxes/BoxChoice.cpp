@@ -1,7 +1,7 @@
 // Which box a spawner throws: the first rule that applies decides.
 
 #include "game/collection/LimitedEventData.h"
-#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/BoosterManagers.h"
 #include "game/collection/balances/SpecialLevelManager.h"
 #include "game/foundation/Assistant.h"
 #include "game/round/GameManager.h"

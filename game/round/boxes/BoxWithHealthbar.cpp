@@ -1,7 +1,7 @@
 #include "game/round/boxes/BoxWithHealthbar.h"
 
 #include "game/collection/WeaponLevelable.h"
-#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/GoldManager.h"
 #include "game/foundation/Analytics.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/effects/ParticleManager.h"

@@ -1,7 +1,7 @@
 #include "game/round/boxes/SpecialBoxes.h"
 
 #include "game/collection/WeaponData.h"
-#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/GoldManager.h"
 #include "game/collection/balances/SpecialLevelManager.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/effects/Dropshadow.h"

@@ -1,6 +1,6 @@
 #include "game/round/hud/BoostersDisplay.h"
 
-#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/BoosterManagers.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/widgets/AnchorPosTweener.h"
 #include "game/round/GameManager.h"

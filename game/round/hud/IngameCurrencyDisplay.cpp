@@ -1,6 +1,6 @@
 #include "game/round/hud/IngameCurrencyDisplay.h"
 
-#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/GoldManager.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/widgets/AnchorPosTweener.h"

@@ -1,6 +1,7 @@
 #include "game/round/ride/ComboModeIngameManager.h"
 
-#include "game/collection/balances/Currencies.h"
+#include "game/collection/balances/GoldManager.h"
+#include "game/collection/balances/TokenManagers.h"
 #include "game/foundation/DataManager.h"
 #include "game/round/ComboCountManager.h"
 #include "game/round/GameManager.h"
