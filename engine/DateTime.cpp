@@ -90,6 +90,11 @@ int DateTime::Month() const { return static_cast<int>(static_cast<unsigned>(Cale
 int DateTime::Day() const { return static_cast<int>(static_cast<unsigned>(Calendar(ticks).day())); }
 int DateTime::DayOfYear() const { return static_cast<int>((Date().ticks - Of(Year(), 1, 1).ticks) / kTicksPerDay) + 1; }
 
+int64_t DateTime::TicksSince(DateTime other) const {
+    bool asTheyRead = kind == other.kind || kind == Kind::Unspecified || other.kind == Kind::Unspecified;
+    return asTheyRead ? ticks - other.ticks : ToUtc().ticks - other.ToUtc().ticks;
+}
+
 DateTime DateTime::AddSeconds(double seconds) const {
     return DateTime(ticks + std::llround(seconds * static_cast<double>(kTicksPerSecond)), kind);
 }

@@ -8,7 +8,8 @@
 namespace engine {
 
 /// A date and time of day in steps of 100 ns since 0001-01-01, with the note whether it is meant in UTC, in the
-/// device's time zone, or just as it reads.
+/// device's time zone, or just as it reads. Two dates are compared by the moments that they mean; beside one that only
+/// reads, both count as they read.
 class DateTime {
 public:
     enum class Kind { Unspecified, Utc, Local };
@@ -41,12 +42,12 @@ public:
 
     DateTime AddSeconds(double seconds) const;
     DateTime AddDays(double days) const { return AddSeconds(days * 86'400); }
-    /// Seconds from the other to this one, whatever their kinds.
+    /// Seconds from the other to this one.
     double SecondsSince(DateTime other) const {
-        return static_cast<double>(ticks - other.ticks) / static_cast<double>(kTicksPerSecond);
+        return static_cast<double>(TicksSince(other)) / static_cast<double>(kTicksPerSecond);
     }
-    auto operator<=>(const DateTime& other) const { return ticks <=> other.ticks; }
-    bool operator==(const DateTime& other) const { return ticks == other.ticks; }
+    auto operator<=>(const DateTime& other) const { return TicksSince(other) <=> 0; }
+    bool operator==(const DateTime& other) const { return TicksSince(other) == 0; }
 
     /// By a pattern of yyyy MM dd HH mm ss fff; everything else stands for itself.
     std::string Format(std::string_view pattern) const;
@@ -55,6 +56,8 @@ public:
     static std::optional<DateTime> ParseIso(std::string_view text);
 
 private:
+    int64_t TicksSince(DateTime other) const;
+
     int64_t ticks = 0;
     Kind kind = Kind::Unspecified;
 };

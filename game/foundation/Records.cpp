@@ -15,7 +15,7 @@ void Records::SetAside(const DataManagerKeys::Key& key, const std::string& text,
 std::string Records::DateText(DateTime date) {
     std::string text = date.Format("yyyy-MM-ddTHH:mm:ss");
     if (date == DateTime()) return text;
-    int minutes = static_cast<int>(date.SecondsSince(date.ToUtc()) / 60);
+    int minutes = static_cast<int>((date.Ticks() - date.ToUtc().Ticks()) / DateTime::kTicksPerSecond / 60);
     return text + fmt::format("{}{:02}:{:02}", minutes < 0 ? '-' : '+', std::abs(minutes) / 60, std::abs(minutes) % 60);
 }
 DateTime Records::DateOf(const std::string& text) {
