@@ -77,11 +77,9 @@ void Animator::Advance(float from, float to) {
     time = to;
     Show(std::min(to, clip->length));
     Ref<Animator> self = this;
-    for (const Clip::Call& event : clip->events) {
-        if (event.time >= to || event.time < from) {
-            if (!(event.time >= from && event.time == clip->length && to >= clip->length && from <= clip->length))
-                continue;
-        }
+    for (auto& [at, event] : clip->events.keys) {
+        bool atEnd = at == clip->length && to >= clip->length;
+        if (at < from || (at >= to && !atEnd)) continue;
         event.calls.Run(*object);
         if (!self || !IsActiveAndEnabled() || current != clip || time != to) return;
     }
@@ -101,29 +99,22 @@ void Animator::End() {
 // --- what is seen
 
 void Animator::Show(float at) {
-    for (const Clip::Target& target : current->targets) Show(target, at);
+    for (auto& [name, target] : current->keys) Show(name, target, at);
 }
 
-void Animator::Show(const Clip::Target& target, float now) {
-    Ref<Object> other = target.name == "." ? Ref<Object>(object) : FindBelow(target.name);
-    Ref<Sprite> sprite = (other ? other.Get() : object)->Find<Sprite>();
-    if (!other && !sprite) return;  // a part of a picture that isn't there
-
-    Pose pose = other ? other->GetPose(PosedBy::Clip) : sprite->poses[target.name];
-    if (!target.at.IsEmpty())
-        pose.place = target.at.At(now) * (other && other->HasRectangle() ? Vec2{1, -1} : Vec2{1, 1});
-    if (!target.angle.IsEmpty()) pose.angle = target.angle.At(now);
-    if (!target.scale.IsEmpty()) pose.scale = target.scale.At(now);
-    if (!target.colour.IsEmpty()) pose.colour = target.colour.At(now);
-    if (!target.alpha.IsEmpty()) pose.colour.a = target.alpha.At(now);
+void Animator::Show(const std::string& name, const Clip::Target& target, float now) {
+    Ref<Object> other = name == "." ? Ref<Object>(object) : FindBelow(name);
     if (!other) {
-        if (!target.active.IsEmpty()) pose.visible = target.active.At(now) > 0;
-        sprite->poses[target.name] = pose;
+        Ref<Sprite> sprite = object->Find<Sprite>();
+        if (sprite) sprite->poses[name] = target.At(now, current->step, sprite->poses[name]);  // a part of its picture
         return;
     }
+    Pose pose = target.At(now, current->step, other->GetPose(PosedBy::Clip));
+    if (!target.at.IsEmpty() && other->HasRectangle()) pose.place.y *= -1;
+    pose.visible = true;
     other->SetPose(PosedBy::Clip, pose);
     if (!target.picture.IsEmpty()) ShowPicture(*other, target.picture.At(now));
-    if (!target.active.IsEmpty()) other->SetActive(target.active.At(now) > 0);
+    if (!target.active.IsEmpty()) other->SetActive(target.active.At(now));
 }
 
 void Animator::ShowPicture(Object& on, Ref<Picture> picture) {

@@ -38,7 +38,7 @@ private:
     void Run();
     void Advance(float from, float to);
     void Show(float time);
-    void Show(const Clip::Target& target, float time);
+    void Show(const std::string& name, const Clip::Target& target, float time);
     void End();
     Ref<Object> FindBelow(const std::string& name) const;
     static void ShowPicture(Object& on, Ref<Picture> picture);

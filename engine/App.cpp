@@ -41,11 +41,11 @@ constexpr struct {
     const char* name;
     void (*run)();
 } kPhases[] = {
-    {"answers", MainThread::RunAnswers}, {"layout", Layout::UpdateAll},
-    {"touches", Pointer::RunFrame},      {"physics", Physics::RunSteps},
-    {"OnFrame", World::RunFrameHooks},   {"routines", Routine::RunAll},
-    {"Every", Repeater::RunAll},         {"tweens", Tween::RunAll},
-    {"animators", Animator::RunAll},     {"OnLateFrame", World::RunLateFrameHooks},
+    {"in an answer", MainThread::RunAnswers}, {"in the layout", Layout::UpdateAll},
+    {"in a touch", Pointer::RunFrame},        {"in the physics", Physics::RunSteps},
+    {"in OnFrame", World::RunFrameHooks},     {"in a routine", Routine::RunAll},
+    {"in Every", Repeater::RunAll},           {"in a tween", Tween::RunAll},
+    {"in a clip", Animator::RunAll},          {"in OnLateFrame", World::RunLateFrameHooks},
 };
 
 void Start() {
@@ -123,11 +123,7 @@ void App::RunFrame(double seconds) {
     Clock::BeginFrame(seconds);
     World::StartNew();
     for (auto& phase : kPhases) {
-        try {
-            phase.run();
-        } catch (...) {
-            Log::CurrentException(std::string("in the frame's ") + phase.name);
-        }
+        Log::Guard(phase.name, phase.run);
         World::StartNew();
     }
     World::DisposeDestroyed();

@@ -19,13 +19,12 @@ void Calls::Run(Object& from, const std::string& said) const {
     Ref<Object> caller = &from;
     for (const Call& call : std::vector(calls)) {  // the caller may be changed meanwhile
         if (!caller) return;
-        try {
+        auto where = [&] { return "in " + std::string(call.operation->name) + ", called by " + place; };
+        Log::Guard(where, [&] {
             Ref<Component> target = FindTarget(*caller, *call.type);
             if (!target) throw ProgramError("there is no " + std::string(call.type->name));
             call.operation->call(*target, call.argument.empty() ? said : call.argument);
-        } catch (...) {
-            Log::CurrentException("in " + std::string(call.operation->name) + ", called by " + place);
-        }
+        });
     }
 }
 
@@ -44,9 +43,8 @@ void Calls::Add(const Value& value, FieldReader& reader) {
     std::string_view argument = bracket == text.npos ? "" : text.substr(bracket + 1, text.size() - bracket - 2);
     std::string_view name = text.substr(dot + 1, bracket == text.npos ? bracket : bracket - dot - 1);
     const Class* type = Class::Find(text.substr(0, dot));
-    if (!type) return reader.Missing(value, std::string(text.substr(0, dot)));
-    const Operation* operation = type->FindOperation(name);
-    if (!operation) return reader.Missing(value, std::string(text.substr(0, bracket)) + "()");
+    const Operation* operation = type ? type->FindOperation(name) : nullptr;
+    if (!operation) return reader.Fail(value, type ? "an operation of " + std::string(type->name) : "one of a class");
     calls.push_back({type, operation, std::string(argument)});
 }
 

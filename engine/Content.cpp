@@ -117,10 +117,7 @@ Content::Scene Content::BuildScene(const std::string& name) {
 
 Ref<Object> Content::StandIn() {
     const std::string path = "templates/missing";
-    if (!ContentFiles::Find(path)) return {};
-    Ref<Object> object = Template(path);
-    ContentReader::SetIncomplete(object);
-    return object;
+    return ContentFiles::Find(path) ? Template(path) : Ref<Object>();
 }
 
 // --- assets

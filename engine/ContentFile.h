@@ -1,6 +1,5 @@
 #pragma once
 
-#include <map>
 #include <optional>
 #include <string>
 #include <vector>
@@ -8,17 +7,6 @@
 #include "engine/Fields.h"
 
 namespace engine {
-
-/// Entries by their names.
-template <class T>
-void ReadField(std::map<std::string, T>& field, const Value& value, FieldReader& reader) {
-    if (!value.IsMap()) return reader.Fail(value, "a record");
-    for (auto& [name, entry] : value.Entries()) {
-        reader.place.push_back(name);
-        ReadField(field[name], entry, reader);
-        reader.place.pop_back();
-    }
-}
 
 /// A file of the content folder that the program knows by its name: read when it is first asked for, and anew once all
 /// content has been forgotten. What isn't said there is as T has it.

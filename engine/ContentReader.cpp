@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <unordered_set>
 
 #include "engine/Content.h"
 #include "engine/ContentFaults.h"
@@ -11,11 +10,10 @@
 
 namespace engine {
 namespace {
-std::unordered_set<Handle> incomplete;
-
-bool Has(const Class& type, std::string_view name) {
-    return std::any_of(type.Fields().begin(), type.Fields().end(),
-                       [&](const Field& field) { return field.name == name; });
+std::vector<std::string_view> FieldsOf(const Class& type) {
+    std::vector<std::string_view> names;
+    for (const Field& field : type.Fields()) names.push_back(field.name);
+    return names;
 }
 }  // namespace
 
@@ -62,14 +60,19 @@ void ContentReader::ReadEntry(std::string_view name, void* value, const FieldTyp
 
 /// What was written for another class may name fields that this one doesn't have.
 void ContentReader::ReportUnknown(const Layered& record, const Class& type) {
-    const Class* writtenFor = &type;
+    auto has = [](const std::vector<std::string_view>& names, std::string_view name) {
+        return std::find(names.begin(), names.end(), name) != names.end();
+    };
+    std::vector<std::string_view> own = FieldsOf(type), written = own;
     for (const Layered::Layer& layer : record.Layers()) {
-        if (const Value* name = layer.said->Find("class")) writtenFor = Class::Find(name->String());
+        if (const Value* name = layer.said->Find("class")) {
+            const Class* writtenFor = Class::Find(name->String());
+            if (!writtenFor) continue;
+            written = FieldsOf(*writtenFor);
+        }
         for (auto& [name, value] : layer.said->Entries()) {
-            if (name == "class" || name == "extends" || name == "enabled" || value.IsNull() || !writtenFor) continue;
-            if (!Has(type, name) && !Has(*writtenFor, name)) {
-                Missing(value, std::string(writtenFor->name) + "." + name);
-            }
+            if (name == "class" || name == "extends" || name == "enabled" || value.IsNull()) continue;
+            if (!has(own, name) && !has(written, name)) Unknown(value, name, written);
         }
     }
 }
@@ -92,7 +95,7 @@ Referable* ContentReader::Resolve(const Value& value, const Class* expected) {
     bool isTemplate = path.starts_with("templates/") || path.starts_with("weapons/");
     if (!ContentFiles::Find(path)) {
         Fail(value, "the path of something that exists");
-        return isTemplate ? Content::StandIn().Get() : nullptr;
+        return isTemplate && !expected ? Content::StandIn().Get() : nullptr;
     }
     if (isTemplate) return Content::Template(path).Get();
     return Content::Find(path, expected).Get();
@@ -127,11 +130,9 @@ void ContentReader::Fail(const Value& value, const std::string& expected) {
     ContentFaults::Report(value, fmt::format("{}: {} should be {}", fmt::join(place, "."), said, expected));
 }
 
-void ContentReader::Missing(const Value& value, const std::string& name) {
-    ContentFaults::Report(value, "the program has no " + name);
+void ContentReader::Unknown(const Value& entry, const std::string& name, const std::vector<std::string_view>& known) {
+    ContentFaults::Report(
+        entry, fmt::format("{}: there is no {}, only {}", fmt::join(place, "."), name, fmt::join(known, ", ")));
 }
-
-bool ContentReader::IsIncomplete(Referable* found) { return incomplete.contains(found->GetHandle()); }
-void ContentReader::SetIncomplete(Ref<Object> object) { incomplete.insert(object.GetHandle()); }
 
 }  // namespace engine

@@ -33,11 +33,7 @@ public:
     const Value& Record(const Value& value) override;
     std::shared_ptr<void>* SharedRecord(const Value& value, const void* type) override;
     void Fail(const Value& value, const std::string& expected) override;
-    void Missing(const Value& value, const std::string& name) override;
-    bool IsIncomplete(Referable* found) override;
-
-    /// Some of its components are left out, because the program doesn't have their classes.
-    static void SetIncomplete(Ref<Object> object);
+    void Unknown(const Value& entry, const std::string& name, const std::vector<std::string_view>& known) override;
 
 private:
     void ReadEntry(std::string_view name, void* value, const FieldType& type, const Layered& record);

@@ -40,11 +40,7 @@ public:
     bool IsWanted() const { return function && (always || owner); }
     void operator()(A... arguments) const {
         if (!IsWanted()) return;
-        try {
-            function(arguments...);
-        } catch (...) {
-            Log::CurrentException("in a callback");
-        }
+        Log::Guard("in a callback", [&] { function(arguments...); });
     }
 
 private:
@@ -76,11 +72,8 @@ public:
     void Call(A... arguments) const {
         if (function) return (*function)(arguments...);
         if (!owner) return;
-        try {
-            call(object, member, arguments...);
-        } catch (...) {
-            Log::CurrentException("in a listener");
-        }
+        Log::Guard([this] { return "in a listener of " + PrintReference(owner.Get()); },
+                   [&] { call(object, member, arguments...); });
     }
     bool operator==(const Listener& o) const {
         return owner == o.owner && object == o.object && function == o.function &&

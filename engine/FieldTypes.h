@@ -11,6 +11,10 @@ inline constexpr bool isVector = false;
 template <class T>
 inline constexpr bool isVector<std::vector<T>> = true;
 template <class T>
+inline constexpr bool isMap = false;
+template <class T>
+inline constexpr bool isMap<std::map<std::string, T>> = true;
+template <class T>
 inline constexpr bool isRef = false;
 template <class T>
 inline constexpr bool isRef<Ref<T>> = true;
@@ -28,7 +32,8 @@ concept IsRecord = requires(T& record, AnyVisitor& visitor) { record.VisitFields
 /// A type of the game that reads itself, such as a text key.
 template <class T>
 concept ReadsItself = requires(T& field, const Value& value, FieldReader& reader) { field.Read(value, reader); };
-/// A kind of asset that has names of its own, such as pictures and sounds: T::Named(path), null if there is none.
+/// A kind of asset that has names of its own, such as pictures and sounds: T::Named(path), null if there is none. Then
+/// T::kKind tells what was wanted.
 template <class T>
 concept IsNamed = requires(const std::string& path) { T::Named(path); };
 
@@ -63,7 +68,7 @@ void ReadReference(Ref<T>& field, const Value& value, FieldReader& reader) {
     if (value.IsNull()) return;
     if constexpr (IsNamed<T>) {
         if (value.IsString()) field = T::Named(value.String());
-        if (!field) reader.Fail(value, "a name that exists");
+        if (!field) reader.Fail(value, std::string(T::kKind));
     } else {
         const Class* expected = nullptr;
         if constexpr (std::is_base_of_v<Authored, T>) expected = &T::StaticClass();
@@ -73,7 +78,7 @@ void ReadReference(Ref<T>& field, const Value& value, FieldReader& reader) {
         if constexpr (!std::is_same_v<T, Object>) {
             if (Object* object = field ? nullptr : AsObject(found)) field = FindOn<T>(*object);
         }
-        if (!field && !reader.IsIncomplete(found)) {
+        if (!field) {
             reader.Fail(value, expected ? "a " + std::string(expected->name) : "something of this field's class");
         }
     }
@@ -94,7 +99,7 @@ public:
         names.push_back(name);
     }
     /// Reports the entries that no field has asked for.
-    void ReportUnknown(std::string_view recordName) const;
+    void ReportUnknown() const;
 
 private:
     const Value& record;
@@ -109,7 +114,7 @@ void ReadRecord(T& field, const Value& value, FieldReader& reader) {
     if (!record.IsMap()) return reader.Fail(value, "a record");
     RecordVisitor visitor(record, reader);
     field.VisitFields(visitor);
-    visitor.ReportUnknown(T::recordName);
+    visitor.ReportUnknown();
 }
 
 template <class T>
@@ -122,6 +127,14 @@ void ReadField(T& field, const Value& value, FieldReader& reader) {
         if (!value.IsList()) return reader.Fail(value, "a list");
         field.clear();
         for (const Value& item : value.Items()) ReadField(field.emplace_back(), item, reader);
+    } else if constexpr (isMap<T>) {
+        if (!value.IsMap()) return reader.Fail(value, "a record");
+        field.clear();
+        for (auto& [name, entry] : value.Entries()) {
+            reader.place.push_back(name);
+            ReadField(field[name], entry, reader);
+            reader.place.pop_back();
+        }
     } else if constexpr (isShared<T>) {
         field = nullptr;
         if (value.IsNull()) return;

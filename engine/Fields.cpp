@@ -136,16 +136,15 @@ void ReadField(Colour& field, const Value& value, FieldReader& reader) {
     field = {channel(24), channel(16), channel(8), channel(0)};
 }
 void ReadField(const Class*& field, const Value& value, FieldReader& reader) {
-    if (!value.IsString()) return reader.Fail(value, "the name of a class");
     field = Class::Find(value.String());
-    if (!field) reader.Missing(value, value.String());
+    if (!field) reader.Fail(value, "the name of a class");
 }
 
-void RecordVisitor::ReportUnknown(std::string_view recordName) const {
+void RecordVisitor::ReportUnknown() const {
     if (known == record.Entries().size()) return;
     for (auto& [name, value] : record.Entries()) {
         if (name == "extends" || std::find(names.begin(), names.end(), name) != names.end()) continue;
-        reader.Missing(value, std::string(recordName) + "." + name);
+        reader.Unknown(value, name, names);
     }
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <memory>
 #include <optional>
 #include <string>
@@ -37,11 +38,10 @@ private:
 
 /// The same for a plain record that stands inside others. A record is shared where it has a name, so fields that
 /// hold one are std::shared_ptr<Record> when they have to mean the very same, or a Record when a copy will do.
-#define RECORD_FIELDS(Name, ...)                          \
-    static constexpr std::string_view recordName = #Name; \
-    template <class Visitor>                              \
-    void VisitFields([[maybe_unused]] Visitor& visit) {   \
-        ENGINE_FOR_EACH(ENGINE_VISIT, __VA_ARGS__)        \
+#define RECORD_FIELDS(Name, ...)                        \
+    template <class Visitor>                            \
+    void VisitFields([[maybe_unused]] Visitor& visit) { \
+        ENGINE_FOR_EACH(ENGINE_VISIT, __VA_ARGS__)      \
     }
 
 /// What buttons, animations and scripts may call by name: with no argument or one.
@@ -137,10 +137,8 @@ public:
     virtual std::shared_ptr<void>* SharedRecord(const Value& value, const void* type) = 0;
     /// Reports a value that isn't what the field needs, with file and line.
     virtual void Fail(const Value& value, const std::string& expected) = 0;
-    /// Reports a class, field or operation that the program doesn't have. What needs it is left out.
-    virtual void Missing(const Value& value, const std::string& name) = 0;
-    /// Whether components were left out of what was found, so that one may be missing there.
-    virtual bool IsIncomplete(Referable* found) = 0;
+    /// Reports an entry that has no meaning, and those that have one.
+    virtual void Unknown(const Value& entry, const std::string& name, const std::vector<std::string_view>& known) = 0;
 
     /// The names that lead to the value being read, for messages.
     std::vector<std::string_view> place;

@@ -43,7 +43,7 @@ std::string FindFile(const std::string& name) {
 }
 
 /// The picture of a letter, or of the ink around it.
-FT_Glyph Outline(FT_Face face, uint32_t index, const Font::Look& look) {
+FT_Glyph DrawOutline(FT_Face face, uint32_t index, const Font::Look& look) {
     if (FT_Load_Glyph(face, index, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0) return nullptr;
     if (face->glyph->format == FT_GLYPH_FORMAT_OUTLINE) {
         float weight = (look.bold ? kBoldWeight : kWeight) * look.pixels * kFixed;
@@ -122,7 +122,7 @@ const Font::Glyph& Font::Draw(uint32_t index, const Look& wanted) {
     Glyph& drawn = found->second;
     if (!fresh) return drawn;
     FT_Set_Char_Size(face, 0, static_cast<FT_F26Dot6>(look.pixels * kFixed), 72, 72);
-    FT_Glyph glyph = Outline(face, index, look);
+    FT_Glyph glyph = DrawOutline(face, index, look);
     if (!glyph) return drawn;
     auto* picture = reinterpret_cast<FT_BitmapGlyph>(glyph);
     const FT_Bitmap& bitmap = picture->bitmap;

@@ -111,8 +111,8 @@ void DrawTiles(PictureBox& box, const Picture& picture, Vec2 size, float fill) {
 /// Corners keep their shape, edges and the middle are stretched.
 void DrawSlices(PictureBox& box, const Picture& picture, Vec2 size, Vec2 offset) {
     const Margins& cut = *picture.slices;
-    float scale = std::min({picture.screenScale, size.x / (cut.left + cut.right), size.y / (cut.top + cut.bottom)});
-    if (picture.path.starts_with("ui/banner")) scale = size.y / picture.canvas.y;
+    float scale = std::min({Picture::kScreenScale, size.x / (cut.left + cut.right), size.y / (cut.top + cut.bottom)});
+    if (picture.sliceToHeight) scale = size.y / picture.canvas.y;
     float from[2][4] = {{0, cut.left, picture.canvas.x - cut.right, picture.canvas.x},
                         {0, cut.top, picture.canvas.y - cut.bottom, picture.canvas.y}};
     float to[2][4] = {{0, cut.left * scale, size.x - cut.right * scale, size.x},

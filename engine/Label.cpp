@@ -36,11 +36,7 @@ bool IsGap(char32_t c) { return c == ' ' || c == 0xa0 || c == 0x202f; }
 
 }  // namespace
 
-/// As it is written.
-struct WrittenStyle : TextStyle {
-    RECORD_FIELDS(style, size, outline, pictures)
-};
-static ContentFile<std::map<std::string, WrittenStyle>> styles("styles");
+static ContentFile<std::map<std::string, TextStyle>> styles("styles");
 
 Ref<TextStyle> TextStyle::Named(const std::string& name) {
     auto found = styles->find(name);

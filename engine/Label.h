@@ -11,11 +11,13 @@ namespace engine {
 
 /// How a kind of text looks; from styles.json.
 struct TextStyle : public Referable {
-    std::string name;
     float size = 20;  ///< in screen units
     bool outline = true;
     std::string pictures;  ///< figures are pictures of this folder, and nothing else is shown
+    RECORD_FIELDS(TextStyle, size, outline, pictures)
+
     static Ref<TextStyle> Named(const std::string& name);
+    static constexpr std::string_view kKind = "a style of styles.json";
 };
 
 /// Shows a text with an ink outline in its object's rectangle, or around its object's place in the world. A text that
@@ -35,7 +37,6 @@ public:
     void SetColour(Colour newColour) { colour = newColour; }
     float FontSize() const;
     void SetFontSize(float screenUnits);
-    void SetAlign(Align newAlign) { align = newAlign; }
     void SetLineCount(int most);  ///< more than one wraps
     /// Arabic: the text runs from the right, lines stand further apart and end at a common right edge.
     void SetRightToLeft(bool on);

@@ -46,17 +46,9 @@ void Layout::UpdateAll() {
     }
     for (size_t i = 0; i < changed.size(); i++) {
         Ref<Object> top = std::exchange(changed[i], {});  // it may change once more
-        try {
-            if (top) LayOut(*top);
-        } catch (...) {
-            Log::CurrentException("in the layout of " + top->Path());
-        }
+        if (top) Log::Guard([&] { return "in the layout of " + top->Path(); }, [&] { LayOut(*top); });
     }
     changed.clear();
-}
-
-void Layout::Update(const Object& object) {
-    if (object.rectangle && !object.isTemplate) UpdateAll();
 }
 
 void Layout::LayOut(Object& top) {

@@ -11,10 +11,8 @@ class Layout {
 public:
     /// Something that decides over places has changed: the object, its children or its activity.
     static void Changed(const Object& object);
-    /// Lays out what has changed. Cheap when nothing has.
+    /// Lays out what has changed, also for those who read sizes in the next line. Cheap when nothing has.
     static void UpdateAll();
-    /// Lays out the screen on which this object stands now, for those who read sizes in the next line.
-    static void Update(const Object& object);
     /// Gives an object that has come to another parent the rectangle with which it stays where and as large as it is.
     static void KeepPlace(Object& object);
 

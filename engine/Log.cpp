@@ -4,7 +4,6 @@
 #include <execinfo.h>
 #include <fmt/format.h>
 
-#include <array>
 #include <atomic>
 #include <cstdio>
 #include <exception>
@@ -31,8 +30,6 @@ const char* Name(Log::Kind kind) {
     }
     return "";
 }
-
-thread_local std::array<void*, 16> lastCallers;  // of a ProgramError
 
 /// The places in our own sources that these addresses stand for, the innermost first. The line tables are read by
 /// another program, so each is asked for once.
@@ -95,8 +92,6 @@ void CurrentException(std::string_view place) {
     std::string text(place);
     try {
         throw;
-    } catch (const ProgramError& e) {
-        text += ": " + std::string(e.what()) + PlacesOf(lastCallers);
     } catch (const std::exception& e) {
         text += ": " + std::string(e.what());
     } catch (...) {
@@ -109,9 +104,13 @@ int FaultCount() { return faults; }
 
 }  // namespace Log
 
-ProgramError::ProgramError(const std::string& what, std::source_location) : std::logic_error(what) {
-    lastCallers = {};
-    backtrace(lastCallers.data(), static_cast<int>(lastCallers.size()));
+ProgramError::ProgramError(const std::string& what) : std::logic_error(what) {
+    backtrace(callers.data(), static_cast<int>(callers.size()));
+}
+
+const char* ProgramError::what() const noexcept {
+    if (text.empty()) text = std::logic_error::what() + PlacesOf(callers);
+    return text.c_str();
 }
 
 }  // namespace engine

@@ -43,12 +43,9 @@ struct EndAtExit {
 
 MainThread::Answer Do(const Job& job) {
     runOfThisWork = job.run;
-    try {
-        return job.work();
-    } catch (...) {
-        Log::CurrentException("in work on another thread");
-        return nullptr;
-    }
+    MainThread::Answer answer;
+    Log::Guard("in work on another thread", [&] { answer = job.work(); });
+    return answer;
 }
 
 void DoJobs() {
@@ -102,12 +99,7 @@ void MainThread::RunAnswers() {
     }
     std::sort(due.begin(), due.end(), [](const Answered& a, const Answered& b) { return a.number < b.number; });
     for (const Answered& each : due) {
-        if (!each.answer) continue;
-        try {
-            each.answer();
-        } catch (...) {
-            Log::CurrentException("in an answer of another thread");
-        }
+        if (each.answer) Log::Guard("in an answer of another thread", each.answer);
     }
 }
 

@@ -8,17 +8,12 @@ namespace engine {
 class Motion : public Component {
 public:
     /// One of motions.json.
-    struct Moves : Referable {
-        struct Keys : Clip::Track<Vec2> {
-            void Read(const Value& value, FieldReader& reader);
-        };
-        Keys at, scale, angle, alpha;
+    struct Moves : Referable, Clip::Target {
         bool loop = false, step = false;
-        RECORD_FIELDS(motion, at, scale, angle, alpha, loop, step)
+        RECORD_FIELDS(Moves, at, scale, angle, alpha, loop, step)
 
-        float length = 0;
-        void Read(const Value& value, FieldReader& reader);
         static Ref<Moves> Named(const std::string& name);
+        static constexpr std::string_view kKind = "a motion of motions.json";
     };
 
 protected:

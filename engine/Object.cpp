@@ -205,10 +205,10 @@ void Object::SetAnchoredPosition(Vec2 place) {
 void Object::SetSize(Vec2 newSize) {
     Rectangle place = GetRectangle();
     Vec2 stretched = place.anchorMax - place.anchorMin;
-    if (stretched != Vec2{}) Layout::Update(*this);
+    if (stretched != Vec2{}) Layout::UpdateAll();
     place.size = newSize - stretched * (parent ? parent->size : Vec2{});
     SetRectangle(place);
-    Layout::Update(*this);
+    Layout::UpdateAll();
 }
 
 // --- activity

@@ -107,11 +107,6 @@ public:
     Vec2 Scale() const { return scale; }
     void SetScale(Vec2 local);
     void SetScale(float both) { SetScale(Vec2{both, both}); }
-    /// Only for the order of what is drawn at the same sorting order.
-    float Z() const { return z; }
-    void SetZ(float depth) { z = depth; }
-    /// Grows with every change of its place in the world.
-    uint32_t MoveCount() const { return moveCount; }
 
     // --- drawing order, for itself and all below that doesn't say otherwise (see Renderer.h)
     const std::string& Layer() const { return layer; }
@@ -154,10 +149,9 @@ private:
     Ref<Object> original;
 
     Vec2 position, scale{1, 1};
-    float angle = 0, z = 0;
+    float angle = 0;
     mutable Affine toWorld;
     mutable bool placed = false;
-    uint32_t moveCount = 1;
 
     using Poses = std::array<Pose, 3>;
     std::unique_ptr<Poses> poses;

@@ -115,7 +115,7 @@ void Particles::Draw(Painter& painter) {
         Colour colour = each.colour.WithAlpha(each.colour.a * OverLife(alphaOverLife, share));
         painter.SetSpace(space * Affine::Place(each.place, each.angle, factor), tint);
         if (each.picture) {
-            float pixel = object->HasRectangle() ? each.picture->screenScale : Sprite::ScaleOf(*each.picture);
+            float pixel = object->HasRectangle() ? Picture::kScreenScale : Sprite::ScaleOf(*each.picture);
             painter.Draw(*each.picture, {}, pixel, colour);
         } else {
             painter.Fill({{-0.5f, -0.5f}, {0.5f, 0.5f}}, colour);

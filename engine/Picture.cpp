@@ -39,17 +39,17 @@ struct Slices : Margins {
 struct Tile {
     float width = 0, height = 0;
     bool edge = false;
-    RECORD_FIELDS(tile, width, height, edge)
+    RECORD_FIELDS(Tile, width, height, edge)
 };
 
 /// What is authored about pictures. A rule counts for one of them, for a family ("ui/button-*") or for a folder ("ui").
 struct Rules {
     std::map<std::string, float> world;
-    std::map<std::string, bool> covers;
+    std::map<std::string, bool> covers, slicesToHeight;
     std::map<std::string, Vec2> pivots, cuts;
     std::map<std::string, Slices> slices;
     std::map<std::string, Tile> tiles;
-    RECORD_FIELDS(rules, world, covers, pivots, cuts, slices, tiles)
+    RECORD_FIELDS(Rules, world, covers, slicesToHeight, pivots, cuts, slices, tiles)
 };
 ContentFile<Rules> rules("pictures");
 
@@ -127,9 +127,10 @@ private:
             return rule ? decltype(otherwise)(*rule) : otherwise;
         };
         picture.pivot = get(now.pivots, picture.canvas * 0.5f);
-        picture.worldScale = get(now.world, 0.5f);
+        picture.worldScale = get(now.world, Picture::kScreenScale);
         picture.covers = get(now.covers, false);
         picture.slices = get(now.slices, std::optional<Margins>());
+        picture.sliceToHeight = get(now.slicesToHeight, false);
         const Tile* tile = Find(now.tiles, name);
         picture.tile = tile ? std::optional(Vec2{tile->width, tile->height}) : std::nullopt;
         picture.tileEdge = tile && tile->edge;

@@ -28,18 +28,20 @@ class Picture final : public Referable {
 public:
     /// Empty if there is no such picture. Its pixels are loaded when they are first drawn.
     static Ref<Picture> Named(const std::string& path);
+    static constexpr std::string_view kKind = "a picture that tools/build has made from content/pictures";
 
     std::string path;
-    Vec2 canvas;                    ///< size of the drawing
-    Bounds drawn;                   ///< the part of the canvas that isn't transparent
-    Vec2 pivot;                     ///< the point about which it turns
-    float worldScale = 0.5f;        ///< screen units for each of its pixels when it stands in the world
-    float screenScale = 0.5f;       ///< and when it stands on a screen
-    bool covers = false;            ///< fills the whole screen in its own shape instead
-    std::optional<Margins> slices;  ///< nine-slice
-    std::optional<Vec2> tile;       ///< repeated along x in whole tiles of this size
-    bool tileEdge = false;          ///< with an ink line at both ends
-    Margins cut;                    ///< a bar is filled between these margins
+    Vec2 canvas;                                 ///< size of the drawing
+    Bounds drawn;                                ///< the part of the canvas that isn't transparent
+    Vec2 pivot;                                  ///< the point about which it turns
+    static constexpr float kScreenScale = 0.5f;  ///< screen units for each of its pixels when it stands on a screen
+    float worldScale = kScreenScale;             ///< and in the world
+    bool covers = false;                         ///< fills the whole screen in its own shape instead
+    std::optional<Margins> slices;               ///< nine-slice
+    bool sliceToHeight = false;                  ///< its corners are as high as its box
+    std::optional<Vec2> tile;                    ///< repeated along x in whole tiles of this size
+    bool tileEdge = false;                       ///< with an ink line at both ends
+    Margins cut;                                 ///< a bar is filled between these margins
 
     /// A point that the drawing marks, such as "muzzle" or "joint-arm".
     std::optional<Vec2> Mark(const std::string& name) const;

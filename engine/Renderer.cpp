@@ -10,7 +10,7 @@
 #include "engine/Font.h"
 #include "engine/Log.h"
 #include "engine/Physics.h"
-#include "engine/SceneIndex.h"
+#include "engine/Scenes.h"
 #include "engine/Sprites.h"
 #include "engine/TextureAtlas.h"
 
@@ -131,7 +131,7 @@ void Renderer::End() {
 // --- what is to be drawn
 
 int Renderer::LayerIndex(const std::string& name) {
-    const std::vector<std::string>& layers = SceneIndex::Get().layers;
+    const std::vector<std::string>& layers = Scenes::Layers();
     return static_cast<int>(std::find(layers.begin(), layers.end(), name) - layers.begin());
 }
 
@@ -179,11 +179,7 @@ void Renderer::CollectBelowCanvas(Object& object, int layer, int order, Colour t
 
 /// What one can't draw doesn't take the others away.
 static void DrawGuarded(Visual& visual, Painter& painter) {
-    try {
-        visual.Draw(painter);
-    } catch (...) {
-        Log::CurrentException("in the drawing of " + visual.object->Path());
-    }
+    Log::Guard([&] { return "in the drawing of " + visual.object->Path(); }, [&] { visual.Draw(painter); });
 }
 
 void Renderer::DrawCanvas(Painter& painter, Object& object, Colour tint) {

@@ -81,11 +81,7 @@ void Routine::RunAll() {
         uint64_t number = state->number;
         std::function<bool()> isOver = std::move(state->isOver);  // it may end its own routine
         bool over = true;
-        try {
-            over = !isOver || isOver();
-        } catch (...) {
-            Log::CurrentException("in the condition of a routine");
-        }
+        Log::Guard("in the condition of a routine", [&] { over = !isOver || isOver(); });
         if (state->number != number) continue;
         if (!over) {
             state->isOver = std::move(isOver);
@@ -95,11 +91,7 @@ void Routine::RunAll() {
         if (state->body) {
             state->body.resume();
         } else {
-            try {
-                state->call();
-            } catch (...) {
-                Log::CurrentException("in a delayed call");
-            }
+            Log::Guard("in a delayed call", state->call);
         }
         state->executing = false;
         if (!state->body || state->stopped) book.End(state);
@@ -240,11 +232,7 @@ void Repeater::RunAll() {
         std::shared_ptr<Repeated> call = All()[i];
         while (call->owner && !call->stopped && Clock::Now() >= call->next) {
             call->next += std::max(call->interval, Clock::kPhysicsStep);
-            try {
-                call->function();
-            } catch (...) {
-                Log::CurrentException("in a repeated call");
-            }
+            Log::Guard("in a repeated call", call->function);
         }
     }
     std::erase_if(All(), [](auto& call) { return !call->owner || call->stopped; });

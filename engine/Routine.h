@@ -68,16 +68,6 @@ Wait Until(std::function<bool()> condition);
 /// The same, or until so many real seconds have gone by.
 Wait UntilOr(std::function<bool()> condition, float realSeconds);
 Wait UntilEnded(Routine routine);
-/// Until the event is raised the next time.
-template <class... A>
-Wait UntilRaised(Event<A...>& event) {
-    struct Bell : Referable {
-        bool rang = false;
-    };
-    auto bell = std::make_shared<Bell>();
-    event.Add(For(bell.get(), [bell = bell.get()](A...) { bell->rang = true; }));
-    return Until([bell] { return bell->rang; });
-}
 
 /// Calls the function once, after so many game seconds, never before the next frame. It belongs to the component like
 /// a routine.

@@ -4,21 +4,26 @@
 #include "engine/Content.h"
 #include "engine/ContentFile.h"
 #include "engine/ContentFiles.h"
-#include "engine/SceneIndex.h"
 #include "engine/World.h"
 
 namespace engine {
-
-static ContentFile<SceneIndex> sceneIndex("scenes/index");
-
-const SceneIndex& SceneIndex::Get() { return *sceneIndex; }
-
-void SceneIndex::Name::Read(const Value& value, FieldReader& reader) {
-    name = value.String();
-    if (!value.IsNull() && !ContentFiles::Exists("scenes/" + name)) reader.Fail(value, "the name of a scene");
-}
-
 namespace {
+
+/// Of a file in scenes/; empty where a number is free.
+struct SceneName {
+    std::string name;
+    void Read(const Value& value, FieldReader& reader) {
+        name = value.String();
+        if (!value.IsNull() && !ContentFiles::Exists("scenes/" + name)) reader.Fail(value, "the name of a scene");
+    }
+};
+struct Index {
+    std::vector<SceneName> scenes;
+    std::vector<std::string> layers;
+    std::vector<const Class*> createdFirst;
+    RECORD_FIELDS(Index, scenes, layers, createdFirst)
+};
+ContentFile<Index> known("scenes/index");
 
 struct Scene {
     int buildIndex;
@@ -40,7 +45,7 @@ std::shared_ptr<const Scenes::Loading> Ask(int buildIndex, std::string name, boo
 }
 
 std::string NameOf(int buildIndex) {
-    const std::vector<SceneIndex::Name>& scenes = SceneIndex::Get().scenes;
+    const std::vector<SceneName>& scenes = known->scenes;
     if (buildIndex < 0 || buildIndex >= static_cast<int>(scenes.size()) || scenes[buildIndex].name.empty()) {
         throw ProgramError("there is no scene " + std::to_string(buildIndex));
     }
@@ -61,7 +66,7 @@ void Enter(const Request& request) {
     auto [top, persistent] = Content::BuildScene(request.name);
     if (!request.additive) World::SetTop(top);
     loaded.push_back({request.buildIndex, request.name, top});
-    World::Enter(top, SceneIndex::Get().createdFirst);
+    World::Enter(top, known->createdFirst);
     for (Ref<Object> object : persistent) {
         if (object) object->MakePersistent();
     }
@@ -77,9 +82,8 @@ std::shared_ptr<const Scenes::Loading> Scenes::Load(int buildIndex) {
 }
 
 std::shared_ptr<const Scenes::Loading> Scenes::Load(const std::string& name) {
-    const std::vector<SceneIndex::Name>& scenes = SceneIndex::Get().scenes;
-    auto found =
-        std::find_if(scenes.begin(), scenes.end(), [&](const SceneIndex::Name& each) { return each.name == name; });
+    const std::vector<SceneName>& scenes = known->scenes;
+    auto found = std::find_if(scenes.begin(), scenes.end(), [&](const SceneName& each) { return each.name == name; });
     return Ask(found == scenes.end() ? -1 : static_cast<int>(found - scenes.begin()), name, false);
 }
 
@@ -93,6 +97,8 @@ const std::string& Scenes::ActiveName() {
     static const std::string none;
     return loaded.empty() ? none : loaded.front().name;
 }
+
+const std::vector<std::string>& Scenes::Layers() { return known->layers; }
 
 bool Scenes::IsLoading() { return !requests.empty(); }
 

@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/Event.h"
 
@@ -25,6 +26,8 @@ public:
     static int ActiveIndex();  ///< -1 before the first
     static const std::string& ActiveName();
     static bool IsLoading();
+    /// In which the world is drawn, from back to front.
+    static const std::vector<std::string>& Layers();
 
     static inline StaticEvent<int> onUnloaded;  ///< all of that scene is disposed
     static inline StaticEvent<int> onLoaded;    ///< all of it is created, nothing started yet

@@ -41,13 +41,13 @@ void ScrollView::SetOffset(float newOffset) {
 
 float ScrollView::Place() const { return Range() > 0 ? Clamp01(offset / Range()) : 0; }
 void ScrollView::SetPlace(float share) {
-    Layout::Update(*object);
+    Layout::UpdateAll();
     speed = 0;
     SetOffset(Range() * share);
 }
 
 float ScrollView::OffsetOf(const Object& part) const {
-    Layout::Update(*object);
+    Layout::UpdateAll();
     Vec2 place = object->ToWorld().Inverse() * part.Position();
     return std::clamp(offset - Along(place), 0.0f, Range());
 }

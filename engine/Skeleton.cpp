@@ -34,9 +34,9 @@ const Skeleton::Entry* Skeleton::Current(int track) const {
 
 /// What lies between two times, with the very end of the clip.
 void Skeleton::Report(int track, const Clip& clip, float from, float to) {
-    for (const Clip::Call& event : clip.events) {
-        bool atEnd = event.time == clip.length && to == clip.length;
-        if (event.time < from || (event.time >= to && !atEnd)) continue;
+    for (auto& [at, event] : clip.events.keys) {
+        bool atEnd = at == clip.length && to == clip.length;
+        if (at < from || (at >= to && !atEnd)) continue;
         event.calls.Run(*object);
         onEvent.Raise(track, event.name);
     }
@@ -83,15 +83,14 @@ void Skeleton::Pose() {
         const Clip* clip = clips ? clips->Find(entries.front().clip) : nullptr;
         if (!clip) continue;
         float now = entries.front().time;
-        for (const Clip::Target& target : clip->targets) {
+        for (auto& [name, target] : clip->keys) {
             if (!target.picture.IsEmpty()) picture = target.picture.At(now);
-            engine::Pose& pose = poses[target.name];
-            if (!target.at.IsEmpty()) pose.place += target.at.At(now);
-            if (!target.angle.IsEmpty()) pose.angle += target.angle.At(now);
-            if (!target.scale.IsEmpty()) pose.scale = pose.scale * target.scale.At(now);
-            if (!target.colour.IsEmpty()) pose.colour = pose.colour * target.colour.At(now);
-            if (!target.alpha.IsEmpty()) pose.colour.a *= target.alpha.At(now);
-            if (!target.active.IsEmpty()) pose.visible = target.active.At(now) > 0;
+            engine::Pose &all = poses[name], pose = target.At(now, clip->step);
+            all.place += pose.place;
+            all.angle += pose.angle;
+            all.scale = all.scale * pose.scale;
+            all.colour = all.colour * pose.colour;
+            if (!target.active.IsEmpty()) all.visible = pose.visible;
         }
     }
 }

@@ -15,6 +15,7 @@ class Sound final : public Referable {
 public:
     /// Empty if the build has made none of this name.
     static Ref<Sound> Named(const std::string& name);
+    static constexpr std::string_view kKind = "a sound that tools/build has made from content/sounds";
     const std::string& Name() const { return name; }
     float Seconds() const { return seconds; }  ///< of its longest variant, at pitch 1
 

@@ -32,13 +32,12 @@ private:
 class SpriteMask : public Component {
 public:
     Ref<Picture> picture;
-    float alphaCutOff = 0.5f;
     std::string layer;
     int fromOrder = 0, toOrder = 0;
     bool showOutside = false;
 
 private:
-    EDITOR_FIELDS(SpriteMask, Component, picture, alphaCutOff, layer, fromOrder, toOrder, showOutside)
+    EDITOR_FIELDS(SpriteMask, Component, picture, layer, fromOrder, toOrder, showOutside)
 };
 
 /// A line through points of the world.

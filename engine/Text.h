@@ -77,7 +77,6 @@ private:
     const MarkedText& text;
     Settings settings;
     std::vector<signed char> levels;
-    std::vector<float> advances;  // of each character, in the order in which they are read
 };
 
 }  // namespace engine

@@ -100,10 +100,7 @@ void TreeBuilder::AddComponents(Object& object, const Blueprint& blueprint) {
         const Class* type = ContentReader::ClassOf(record, ContentReader::ClassNamed(name));
         bool fits = type && type->create && type->DerivesFrom(Component::StaticClass());
         if (type && !fits) reader.Fail(*record.Layers().back().said, "a component of a class that can stand by itself");
-        if (!fits) {
-            ContentReader::SetIncomplete(&object);
-            continue;
-        }
+        if (!fits) continue;
         Component* component = object.Add(*type).Get();
         reader.Read("enabled", component->enabled, record);
         components.emplace_back(component, std::move(record));

@@ -27,19 +27,6 @@ float Apply(Ease ease, float t) {
     return t;
 }
 
-float Curve::At(float time) const {
-    if (points.empty()) return time;
-    if (time <= points.front().x) return points.front().y;
-    for (size_t i = 1; i < points.size(); i++) {
-        if (time > points[i].x) continue;
-        float length = points[i].x - points[i - 1].x;
-        return length <= 0 ? points[i].y : Lerp(points[i - 1].y, points[i].y, (time - points[i - 1].x) / length);
-    }
-    return points.back().y;
-}
-
-void Curve::Read(const Value& value, FieldReader& reader) { ReadField(points, value, reader); }
-
 struct Tween::State {
     uint64_t number = 0;  // 0 while nobody uses it
     Ref<Referable> target;
@@ -52,9 +39,10 @@ struct Tween::State {
     bool real = false, backAndForth = false;
     int times = 1;
     std::function<void(float)> apply;
-    Callback<> whenCompleted, whenEnded;
+    Callback<> whenCompleted;
+    std::optional<Vec2> rest;  // of an object that is punched
 
-    float Shape(float share) const { return curve.points.empty() ? Apply(ease, share) : curve.At(share); }
+    float Shape(float share) const { return curve.IsEmpty() ? Apply(ease, share) : curve.At(share); }
     float LastShare() const { return backAndForth && times % 2 == 0 ? 0.0f : 1.0f; }
 };
 
@@ -78,12 +66,10 @@ struct Tween::Book {
 
     void End(State* state, bool completed) {
         Callback<> done = completed ? std::move(state->whenCompleted) : Callback<>();
-        Callback<> ended = std::move(state->whenEnded);
         *state = State();
         std::replace(running.begin(), running.end(), state, static_cast<State*>(nullptr));
         free.push_back(state);
         done();
-        ended();
     }
 
     /// The function may end its own tween, which mustn't take it away under its feet.
@@ -147,10 +133,6 @@ Tween& Tween::Then(Callback<> whenCompleted) {
     if (State* tween = Running()) tween->whenCompleted = std::move(whenCompleted);
     return *this;
 }
-Tween& Tween::WhenEnded(Callback<> whenCompletedOrKilled) {
-    if (State* tween = Running()) tween->whenEnded = std::move(whenCompletedOrKilled);
-    return *this;
-}
 Tween& Tween::OwnedBy(Component* owner) {
     if (State* tween = Running()) {
         tween->owner = owner;
@@ -185,14 +167,10 @@ void Tween::RunAll() {
         uint64_t number = state->number;
         bool over = !state->target || (state->owned && !state->owner);
         if (over) {
-            state->whenCompleted = state->whenEnded = {};
+            state->whenCompleted = {};
         } else {
-            try {
-                over = Book::Step(*state);
-            } catch (...) {
-                Log::CurrentException("in a tween");
-                over = true;
-            }
+            over = true;
+            Log::Guard("in a tween", [&] { over = Book::Step(*state); });
         }
         if (over && state->number == number) book.End(state, true);
     }
@@ -202,10 +180,7 @@ void Tween::RunAll() {
 void Tween::Clear() {
     Book& book = AllStates();
     for (size_t i = 0; i < book.running.size(); i++) {
-        if (State* state = book.running[i]) {
-            state->whenEnded = {};
-            book.End(state, false);
-        }
+        if (State* state = book.running[i]) book.End(state, false);
     }
     book.running.clear();
 }
@@ -276,11 +251,14 @@ Tween ScaleTo(Ref<Object> object, Vec2 scale, float seconds) {
 }
 Tween PunchScale(Ref<Object> object, Vec2 strength, float seconds) {
     Vec2 rest = object->Scale();
-    return Change(object, seconds,
-                  [object, rest, strength](float share) {
-                      object->SetScale(rest + strength * (share < 1 ? std::sin(share * kPi) : 0.0f));
-                  })
-        .With(Ease::OutQuad);
+    for (Tween::State* other : Tween::AllStates().running) {  // what is still swinging isn't at rest
+        if (other && other->target == object && other->rest) rest = *other->rest;
+    }
+    Tween tween = Change(object, seconds, [object, rest, strength](float share) {
+        object->SetScale(rest + strength * (share < 1 ? std::sin(share * kPi) : 0.0f));
+    });
+    tween.state->rest = rest;
+    return tween;
 }
 Tween Pause(Ref<Referable> target, float seconds) {
     return Change(target, seconds, [](float) {});

@@ -8,19 +8,13 @@
 #include "engine/Math.h"
 #include "engine/Object.h"
 #include "engine/Routine.h"
+#include "engine/Track.h"
 
 namespace engine {
 
 enum class Ease { Linear, InQuad, OutQuad, InOutQuad, InOutSine, InBack, OutBack, OutBounce, Smoothstep, Smootherstep };
 ENUM_NAMES(Ease, Linear, InQuad, OutQuad, InOutQuad, InOutSine, InBack, OutBack, OutBounce, Smoothstep, Smootherstep)
 float Apply(Ease ease, float share);
-
-/// A curve from data: straight lines between [time, value] points.
-struct Curve {
-    std::vector<Vec2> points;
-    float At(float time) const;
-    void Read(const Value& value, FieldReader& reader);
-};
 
 /// A change over time:
 ///
@@ -39,14 +33,13 @@ public:
     Tween& Loop(int times = -1);          ///< again from the start; -1 = for ever
     Tween& BackAndForth(int times = -1);  ///< there, back, there ...
     Tween& Then(Callback<> whenCompleted);
-    Tween& WhenEnded(Callback<> whenCompletedOrKilled);
     /// It also ends with this component.
     Tween& OwnedBy(Component* owner);
 
     bool IsRunning() const;
     /// Jumps to the end and tells who waits for it.
     void Complete();
-    /// Stops where it is; nobody is told but WhenEnded.
+    /// Stops where it is; nobody is told.
     void Kill();
     Wait ToWait() const;
 
@@ -62,6 +55,7 @@ private:
     uint64_t number = 0;
     State* Running() const;
     friend Tween Change(Ref<Referable> target, float seconds, std::function<void(float)> apply);
+    friend Tween PunchScale(Ref<Object> object, Vec2 strength, float seconds);
     friend void KillTweens(Ref<Referable> target, bool complete);
 };
 

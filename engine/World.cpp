@@ -89,7 +89,6 @@ Object* World::Copy(Object& original) {
         to->position = from.position;
         to->angle = from.angle;
         to->scale = from.scale;
-        to->z = from.z;
         to->tint = from.tint;
         to->active = from.active;
         to->size = from.size;
@@ -171,12 +170,10 @@ void World::Enter(Object* top, const std::vector<const Class*>& first) {
 
 template <class Hook>
 void World::Guard(Component& component, const char* hookName, Hook hook) {
-    try {
-        hook();
-    } catch (...) {
-        Log::CurrentException(std::string(component.GetClass().name) + "." + hookName + " of " +
-                              component.object->Path());
-    }
+    auto place = [&] {
+        return std::string(component.GetClass().name) + "." + hookName + " of " + component.object->Path();
+    };
+    Log::Guard(place, hook);
 }
 
 void World::Create(Component& component) {

@@ -210,8 +210,8 @@ TEST_F(Arsenal, ClipsMoveWhatIsThere) {
         for (const Picture::Part& part : drawing->Find<Sprite>()->picture->Parts()) there.insert(part.name);
         ForTree(*drawing, [&](Object& below) { return there.insert(below.Name()), true; });
         for (const auto& [name, clip] : Gun()->GetAnimator()->GetClips()->All()) {
-            for (const Clip::Target& target : clip.targets) {
-                EXPECT_TRUE(there.contains(target.name)) << NameOf(weapon) << ", " << name << ": " << target.name;
+            for (const auto& [target, moves] : clip.keys) {
+                EXPECT_TRUE(there.contains(target)) << NameOf(weapon) << ", " << name << ": " << target;
             }
         }
     }

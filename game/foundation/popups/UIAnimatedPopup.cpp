@@ -11,7 +11,7 @@ COMPONENT(UIAnimatedPopupScrollviewFix);
 COMPONENT(ScrollViewScaleAnimationFix);
 
 Tween& AnimatedPopupManager::Ease(Tween& tween) {
-    bool own = Instance() && !Instance()->customShowAnimation.points.empty();
+    bool own = Instance() && !Instance()->customShowAnimation.IsEmpty();
     return own ? tween.With(Instance()->customShowAnimation) : tween.With(engine::Ease::Smoothstep);
 }
 

@@ -8,7 +8,7 @@ COMPONENT(AnchorPosTweener);
 COMPONENT(AnchorPosTweenerPlayground);
 
 void AnchorPosTweener::StartFrom(float x) {
-    Layout::Update(*object);
+    Layout::UpdateAll();
     targetPos = object->AnchoredPosition();
     object->SetAnchoredPosition({x, targetPos.y + animationRise});
     initialized = true;

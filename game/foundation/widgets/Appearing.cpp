@@ -33,7 +33,7 @@ void AppearTimer::OnCreated() {
 void AppearTimerMenu::OnStarted() {
     for (const UIElementDataMenu& each : elements) {
         if (!each.forceActive && !each.element->IsActive()) continue;
-        if (each.forceLayoutRebuild) Layout::Update(*each.rebuildElement);
+        if (each.forceLayoutRebuild) Layout::UpdateAll();
         ShowLater(this, each.element, each.appearDelay);
     }
 }
