@@ -57,6 +57,7 @@ TEST_F(RewardedAds, PayOnceWhateverTheNetworkSays) {
         {"ad-reward", "none", "closed "},
         {"ad-close", "twice ok", "paid saved closed "},
         {"ad-close", "never", "paid saved closed "},
+        {"ad-close", "broken", "paid saved closed "},
     };
     for (auto& each : cases) {
         Start();

@@ -137,9 +137,9 @@ void RewardedAdHandler::OnAdEnded(const Shown& ad, const Ads::Error& error) {
     if (std::exchange(ad->isOver, true)) return;  // told twice
     if (showingAd == ad) showingAd = nullptr;
     Sounds()->ContinueAllSounds(SoundsManager::Silence::Advertisement);
-    if (error) {
+    if (error) Report("rewarded_display_failed", "Showing failed: ", error);
+    if (error && !ad->isEarned) {
         ad->isPaid = true;  // nothing was seen
-        Report("rewarded_display_failed", "Showing failed: ", error);
         LoadAutomatically();
         return ShowAdErrorPopup(ad->type, ad->reward);
     }
