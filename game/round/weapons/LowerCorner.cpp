@@ -17,7 +17,8 @@ void LowerCorner::OnLateFrame() {
     Vec2 corner{-Camera::Main()->size * Camera::Main()->Aspect(), -Camera::Main()->size};
     Vec2 place = corner + (kMargin + Vec2{width / 2, 0}) * unit;
     object->SetPosition(place * Vec2{GameManager::Side(), 1});
-    object->SetScale({unit, unit});
+    float size = unit / std::abs(object->Parent()->Scale().x);  // a stronger weapon may have grown
+    object->SetScale({size, size});
 }
 
 }  // namespace Zandrel

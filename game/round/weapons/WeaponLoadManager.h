@@ -30,6 +30,7 @@ public:
     class SpawnRequest {
     public:
         void Cancel();
+        bool IsFinished() const { return state->finished; }
 
     private:
         friend class WeaponLoadManager;

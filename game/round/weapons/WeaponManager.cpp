@@ -71,13 +71,14 @@ Ref<WeaponCustomization> WeaponManager::ChooseFirstWeapon() {
 
 void WeaponManager::CreateWeaponFromAsset(Ref<WeaponCustomization> weapon, std::function<void()> onInstantiated) {
     pendingSpawn.Cancel();
-    pendingSpawn = WeaponLoadManager::Instance()->CreateWeaponFromAsset(
+    WeaponLoadManager::SpawnRequest request = WeaponLoadManager::Instance()->CreateWeaponFromAsset(
         weapon, weaponOriginPoint,
         [this, onInstantiated](Ref<WeaponCustomization> created, Ref<Object> instance) {
             OnWeaponInstantiated(created, instance);
             onInstantiated();
         },
         [](const std::string& message) { GameManager::Instance()->SetFaultyGame(message); });
+    if (!request.IsFinished()) pendingSpawn = request;  // one that came at once may have asked for the next already
 }
 
 void WeaponManager::OnWeaponInstantiated(Ref<WeaponCustomization> weapon, Ref<Object> instance) {
