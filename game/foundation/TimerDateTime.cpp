@@ -1,8 +1,25 @@
 #include "game/foundation/TimerDateTime.h"
 
+#include "game/foundation/Timer.h"
+#include "morvique/LanguageTextFixer.h"
+
 namespace Zandrel {
 
 COMPONENT(TimerDateTime);
+
+void TimerDateTime::ShowOn(Ref<Label> label) {
+    if (std::find(labels.begin(), labels.end(), label) == labels.end()) labels.push_back(label);
+    if (running) WriteLabels();
+}
+
+void TimerDateTime::WriteLabels() {
+    std::erase_if(labels, [](const Ref<Label>& label) { return !label; });
+    for (Ref<Label> label : labels) LanguageTextFixer::SetTextLanguageAware(label, FormatTimeLeft(timeLeft));
+}
+
+void TimerDateTime::CountTo(std::optional<DateTime> end) {
+    StartTimer(end ? end->SecondsSince(DateTime::Now()) : 0);
+}
 
 void TimerDateTime::StartTimer(double seconds) {
     duration = seconds;
@@ -13,6 +30,7 @@ void TimerDateTime::StartTimer() {
     endTime = DateTime::Now().AddSeconds(duration);
     timeLeft = duration;
     running = true;
+    WriteLabels();
 }
 
 void TimerDateTime::ResetTimer() {
@@ -32,6 +50,7 @@ void TimerDateTime::OnFrame() {
     if (updateTimer <= updateDelay) return;
     updateTimer = 0;
     timeLeft = endTime.SecondsSince(DateTime::Now());
+    WriteLabels();
     onTimerUpdated.Raise(timeLeft);
     if (timeLeft <= 0) TimerExpired();
 }

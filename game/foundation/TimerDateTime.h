@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Label.h"
 #include "game/Zandrel.h"
 
 namespace Zandrel {
@@ -10,6 +11,10 @@ public:
     Event<> onTimerExpired;
     Event<double> onTimerUpdated;  ///< seconds left, below 0 once the end has passed
 
+    /// The label tells what is left from now on, as "26:03:04".
+    void ShowOn(Ref<Label> label);
+    /// What has no end is over: it expires at once.
+    void CountTo(std::optional<DateTime> end);
     void StartTimer(double seconds);
     void StartTimer();
     void ResetTimer();
@@ -21,12 +26,15 @@ protected:
     void OnFrame() override;
 
 private:
+    void WriteLabels();
+
     double duration = 10;
     float updateDelay = 1;
     EDITOR_FIELDS(TimerDateTime, Component, duration, updateDelay)
 
     double initialDuration = 10, timeLeft = 0;
     DateTime endTime;
+    std::vector<Ref<Label>> labels;
     float updateTimer = 0;
     bool running = false;
 };

@@ -82,17 +82,12 @@ void DynamicSidebarItem::RemoveItem() {
 }
 
 void TimedDynamicSidebarItem::CountTo(std::optional<DateTime> end) {
-    auto show = [this](double left) {
-        if (timerLabel) LanguageTextFixer::SetTextLanguageAware(timerLabel, FormatTimeLeft(left));
-    };
     if (!timerDateTime) timerDateTime = object->Add<TimerDateTime>();
     if (!std::exchange(listens, true)) {
         timerDateTime->onTimerExpired.Add(this, &TimedDynamicSidebarItem::RemoveItem);
-        timerDateTime->onTimerUpdated.Add(For(this, show));
+        timerDateTime->ShowOn(timerLabel);
     }
-    double left = end ? end->SecondsSince(DateTime::Now()) : 1;
-    timerDateTime->StartTimer(left);
-    show(left);
+    timerDateTime->CountTo(end);
 }
 
 }  // namespace Zandrel

@@ -85,11 +85,9 @@ private:
         if (!offerTimer) {
             offerTimer = object->Add<TimerDateTime>();
             offerTimer->onTimerExpired.Add(this, &NoAdsBundleButton::CheckOffer);
-            offerTimer->onTimerUpdated.Add(For(this, [this](double left) {
-                LanguageTextFixer::SetTextLanguageAware(offerTimerLabel, FormatTimeLeft(left));
-            }));
+            offerTimer->ShowOn(offerTimerLabel);
         }
-        offerTimer->StartTimer(end->SecondsSince(DateTime::Now()));
+        offerTimer->CountTo(end);
     }
 
     bool removeIfPremiumActive = true;

@@ -44,11 +44,9 @@ private:
         if (!offerTimer) {
             offerTimer = object->Add<TimerDateTime>();
             offerTimer->onTimerExpired.Add(this, &NoAdsSidebarItem::CheckOffer);
-            offerTimer->onTimerUpdated.Add(For(this, [this](double left) {
-                LanguageTextFixer::SetTextLanguageAware(offerTimerText, FormatTimeLeft(left));
-            }));
+            offerTimer->ShowOn(offerTimerText);
         }
-        offerTimer->StartTimer(end->SecondsSince(DateTime::Now()));
+        offerTimer->CountTo(end);
     }
     LocalizedString offerTextL{"menu.no_ads_offer"}, noOfferTextL{"menu.no_ads"};
     Ref<Label> labelTextLocalizer, offerTimerText;

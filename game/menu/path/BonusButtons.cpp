@@ -40,19 +40,13 @@ class LevelTicketOfferBonusButton : public Component {
 protected:
     void OnStarted() override {
         LevelTicketOfferManager::OnActiveOfferTimeIncrease.Add(this, &LevelTicketOfferBonusButton::StartTimer);
-        timerDateTime->onTimerUpdated.Add(this, &LevelTicketOfferBonusButton::UpdateTimerLabel);
+        timerDateTime->ShowOn(timerLabel);
         timerDateTime->onTimerExpired.Add(For(this, [this] { Destroy(Ref<Object>(object)); }));
         StartTimer();
     }
 
 private:
-    void StartTimer() {
-        std::optional<DateTime> end = LevelTicketOfferManager::Instance()->OfferExpiresAt();
-        double left = end ? end->SecondsSince(DateTime::Now()) : 1;
-        timerDateTime->StartTimer(left);
-        UpdateTimerLabel(left);
-    }
-    void UpdateTimerLabel(double left) { LanguageTextFixer::SetTextLanguageAware(timerLabel, FormatTimeLeft(left)); }
+    void StartTimer() { timerDateTime->CountTo(LevelTicketOfferManager::Instance()->OfferExpiresAt()); }
     Ref<Button> button;
     Ref<TimerDateTime> timerDateTime;
     Ref<Label> timerLabel;

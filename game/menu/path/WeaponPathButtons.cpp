@@ -55,7 +55,7 @@ Ref<ButtonIAP> WeaponPathSlotIAPHandler::ActivePremiumButton() const {
 }
 
 void WeaponPathSlotIAPHandler::RefreshUI() {
-    Buttons().Show(this, slotLayout->Slot()->AssignedWeaponData());
+    Buttons().Show(slotLayout->Slot()->AssignedWeaponData());
     slotLayout->UpdateLayout();
 }
 

@@ -77,8 +77,8 @@ void CurrencyDisplay::PlayAttractionEffect() {
 
 /// Without the way to the shop the plate ends behind its figure.
 void CurrencyDisplay::EnableShopButton(bool enabled) {
-    if (!shopIcon || !shopButton) return;
-    shopButton->SetEnabled(enabled);
+    if (shopButton) shopButton->SetEnabled(enabled);
+    if (!shopIcon) return;
     if (shopIcon->IsActive() != enabled) {
         Rectangle place = object->GetRectangle();
         place.size.x += enabled ? shopIcon->GetRectangle().size.x : -shopIcon->GetRectangle().size.x;

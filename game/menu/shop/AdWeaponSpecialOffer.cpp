@@ -124,17 +124,13 @@ Ref<AdWeaponOfferPopup> AdWeaponSpecialOfferPopup::Initialize(Ref<WeaponCustomiz
     unbeatableOfferBadge->SetActive(true);
     AdWeaponSpecialOfferManager::OnActiveOfferTimeIncrease.Add(this, &AdWeaponSpecialOfferPopup::StartTimer);
     timerDateTime->onTimerExpired.Add(For(this, [this] { Close(); }));
-    timerDateTime->onTimerUpdated.Add(
-        For(this, [this](double left) { LanguageTextFixer::SetTextLanguageAware(timerLabel, FormatTimeLeft(left)); }));
+    timerDateTime->ShowOn(timerLabel);
     StartTimer();
     return this;
 }
 
 void AdWeaponSpecialOfferPopup::StartTimer() {
-    std::optional<DateTime> end = AdWeaponSpecialOfferManager::Instance()->ActiveOfferExpiresAt();
-    double left = end ? end->SecondsSince(DateTime::Now()) : 1;
-    timerDateTime->StartTimer(left);
-    LanguageTextFixer::SetTextLanguageAware(timerLabel, FormatTimeLeft(left));
+    timerDateTime->CountTo(AdWeaponSpecialOfferManager::Instance()->ActiveOfferExpiresAt());
 }
 
 void AdWeaponSpecialOfferPopup::OnAdButtonClicked() {

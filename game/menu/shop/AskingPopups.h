@@ -61,9 +61,8 @@ protected:
 private:
     int xpReward = 0;
     Ref<Object> xpImage;
-    Ref<Label> joinText;
     Ref<Object> freeXPText;
-    EDITOR_FIELDS(JoinDiscordPopup, MoneyFunnelPopup, xpReward, xpImage, joinText, freeXPText)
+    EDITOR_FIELDS(JoinDiscordPopup, MoneyFunnelPopup, xpReward, xpImage, freeXPText)
     OPERATIONS(JoinDiscord)
     PopupSource popupSource = PopupSource::None;
 };

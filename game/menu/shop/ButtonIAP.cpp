@@ -31,7 +31,7 @@ void ButtonIAP::Show() {
     if (!ready) return;
     std::string price = store->GetStorePriceLocalized(assignedProductId),
                 usual = store->GetStorePriceLocalized(usualProductId);
-    if (!usual.empty()) price = "<size=60%><s>" + usual + "</s></size>\n<color=red>" + price + "</color>";
+    if (!usual.empty()) price = "<size=75%><s>" + usual + "</s></size>\n" + price;
     LanguageTextFixer::SetTextLanguageAware(priceLabel, price);
 }
 
@@ -56,7 +56,7 @@ void WeaponOfferButtons::Hide() {
     if (timeLeft) timeLeft->object->Parent()->SetActive(false);
 }
 
-void WeaponOfferButtons::Show(Component* owner, Ref<WeaponData> weapon) {
+void WeaponOfferButtons::Show(Ref<WeaponData> weapon) {
     Hide();
     if (!weapon || weapon->IsUnlocked()) return;
     bool runs = HasOffer(weapon);
@@ -66,13 +66,8 @@ void WeaponOfferButtons::Show(Component* owner, Ref<WeaponData> weapon) {
     const ProductData* product = IAPManager::Instance()->GetProductData(id);
     offer->InitializeButton(product ? product->offerProductIdentifier : "", id);
     if (!timeLeft) return;
-    auto show = [label = timeLeft](double left) {
-        LanguageTextFixer::SetTextLanguageAware(label, FormatTimeLeft(left));
-    };
     timeLeft->object->Parent()->SetActive(true);
-    Ref<TimerDateTime> timer = PremiumPathOfferManager::Instance()->GetTimer();
-    show(timer->TimeLeft());
-    timer->onTimerUpdated.Add(For(owner, show));
+    PremiumPathOfferManager::Instance()->GetTimer()->ShowOn(timeLeft);
 }
 
 }  // namespace Zandrel

@@ -39,7 +39,7 @@ struct WeaponOfferButtons {
     Ref<ButtonIAP> normal, offer;
     Ref<Label> timeLeft;
     /// Shows the one that holds; none for a weapon that the player has.
-    void Show(Component* owner, Ref<WeaponData> weapon);
+    void Show(Ref<WeaponData> weapon);
     void Hide();
     static bool HasOffer(Ref<WeaponData> weapon);
 };

@@ -36,7 +36,7 @@ void FreePathManager::OnCreated() {
     timer = object->Find<TimerDynamicValidatedDateTime>();
     timer->onTimerUpdated.Add(this, &FreePathManager::ShowTime);
     timer->onTimerExpired.Add(this, &FreePathManager::OnTimerExpired);
-    timeLabel->object->SetActive(false);
+    timeLabel->object->Parent()->SetActive(false);
     ValidatedDateProvider::onValidated.Add(this, &FreePathManager::OnDateTimeValidated);
     MenuScreenTabManager::onOpeningTab.Add(this, &FreePathManager::OnOpeningTab);
     OnDateTimeValidated();
@@ -53,7 +53,7 @@ void FreePathManager::OnDateTimeValidated() {
         if (isInitialized) BuildRow();  // the row of a period that is over would pay into the new one
     }
     timer->StartTimer(endDate.SecondsSince(now), true);
-    timeLabel->object->SetActive(true);
+    timeLabel->object->Parent()->SetActive(true);
     ShowTime(endDate.SecondsSince(now));
 }
 

@@ -18,6 +18,7 @@
 #include "game/menu/rewards/ItemUnlockedPopup.h"
 #include "game/menu/shop/NoAdsBundleManager.h"
 #include "game/round/Statistics.h"
+#include "services/KeyValueStore.h"
 
 namespace Zandrel {
 
@@ -32,12 +33,20 @@ using Keys = DataManagerKeys;
 
 void IAPManager::OnCreated() {
     SingletonDDOL::OnCreated();
-    if (IsInstance()) AppState::OnAppStateLoaded.Add(this, &IAPManager::OnAppStateLoaded);
+    if (!IsInstance()) return;
+    AppState::OnAppStateLoaded.Add(this, &IAPManager::OnAppStateLoaded);
+    services::KeyValueStore::onSavingFailed.Add(For(this, [this] { savingFailed = true; }));
 }
 
 void IAPManager::OnAppStateLoaded() {
-    if (std::exchange(testUnavailableService, false)) {
-        ExtensionMethods::CallAfterDelay(this, [this] { OnAppStateLoaded(); }, initializePurchasingAfter);
+    if (testUnavailableService) {
+        ExtensionMethods::CallAfterDelay(
+            this,
+            [this] {
+                testUnavailableService = false;
+                OnAppStateLoaded();
+            },
+            initializePurchasingAfter);
     } else if (GamingServicesInitializer::Initialized) {
         TryInitializePurchasing();
     } else {
@@ -167,9 +176,9 @@ void IAPManager::OnPending(const Order& order) {
 
 /// What couldn't be saved stays with the store, which reports it again.
 void IAPManager::ConfirmOnceSaved(const Order& order) {
-    int faults = Log::FaultCount();
+    savingFailed = false;
     DataManager::SaveSavefile();
-    if (DataManager::IsSavingAllowed && Log::FaultCount() == faults) Purchases::Confirm(order);
+    if (DataManager::IsSavingAllowed && !savingFailed) Purchases::Confirm(order);
 }
 
 void IAPManager::OnConfirmed(const Order& order, const std::string& error) {

@@ -66,6 +66,7 @@ private:
     EDITOR_FIELDS(IAPManager, SingletonDDOL<IAPManager>, products, notInitializedTextL, purchaseProcessingTextL,
                   purchaseFailedTextL, preventInitialization, testUnavailableService, initializePurchasingAfter)
     bool listens = false, isStoreConnected = false, areProductsFetched = false, currentlyInitializing = false;
+    bool savingFailed = false;
     Ref<LoadingPopup> activePurchasingOverlay;
 };
 

@@ -90,8 +90,7 @@ Ref<LevelTicketOfferPopup> LevelTicketOfferPopup::Initialize(Source from) {
     source = from;
     LevelTicketOfferManager::OnActiveOfferTimeIncrease.Add(this, &LevelTicketOfferPopup::StartTimer);
     timerDateTime->onTimerExpired.Add(For(this, [this] { Close(); }));
-    timerDateTime->onTimerUpdated.Add(
-        For(this, [this](double left) { LanguageTextFixer::SetTextLanguageAware(timerLabel, FormatTimeLeft(left)); }));
+    timerDateTime->ShowOn(timerLabel);
     UpdateAdText();
     StartTimer();
     return this;
@@ -103,12 +102,7 @@ void LevelTicketOfferPopup::UpdateAdText() {
     LanguageTextFixer::SetTextLanguageAware(adsAmountText, text);
 }
 
-void LevelTicketOfferPopup::StartTimer() {
-    std::optional<DateTime> end = LevelTicketOfferManager::OfferExpiresAt();
-    double left = end ? end->SecondsSince(DateTime::Now()) : 1;  // none runs: it closes at once
-    timerDateTime->StartTimer(left);
-    LanguageTextFixer::SetTextLanguageAware(timerLabel, FormatTimeLeft(left));
-}
+void LevelTicketOfferPopup::StartTimer() { timerDateTime->CountTo(LevelTicketOfferManager::OfferExpiresAt()); }
 
 void LevelTicketOfferPopup::WatchAd() {
     AdManager::Instance()->RewardedAds()->TryShowAd(

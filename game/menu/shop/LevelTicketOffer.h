@@ -46,9 +46,8 @@ private:
     void ShowWatched();
     Ref<TimerDateTime> timerDateTime;
     Ref<Label> timerLabel;
-    Ref<Animator> adButtonAnimator;
     Ref<Label> adsAmountText;
-    EDITOR_FIELDS(LevelTicketOfferPopup, UIPopup, timerDateTime, timerLabel, adButtonAnimator, adsAmountText)
+    EDITOR_FIELDS(LevelTicketOfferPopup, UIPopup, timerDateTime, timerLabel, adsAmountText)
     OPERATIONS(WatchAd)
     Source source{};
 };

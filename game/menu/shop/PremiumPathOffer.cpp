@@ -69,6 +69,7 @@ void PremiumPathOfferManager::SetOffer(const PremiumPathOfferData* offer) {
     if (currentOfferWeapon) currentOfferWeapon->OnUnlocked.Remove(this, &PremiumPathOfferManager::OnWeaponUnlocked);
     currentOfferWeapon = offer ? offer->offerWeapon : Ref<WeaponData>();
     giftGameWeapon = offer ? offer->giftGameWeapon : Ref<WeaponCustomization>();
+    if (currentOfferWeapon) CLogger::Log("Offer of the path: " + currentOfferWeapon->Id());
     if (currentOfferWeapon) currentOfferWeapon->OnUnlocked.Add(this, &PremiumPathOfferManager::OnWeaponUnlocked);
 }
 
@@ -91,6 +92,7 @@ bool PremiumPathOfferManager::TryRestoreActiveOffer() {
     if (offerModel.CurrentActiveOfferWeaponId.empty() || DateTime::Now() >= offerModel.OfferExpiresAt) return false;
     const PremiumPathOfferData* offer = OfferOf(offerModel.CurrentActiveOfferWeaponId);
     if (!offer || offer->offerWeapon->IsUnlocked()) {
+        CLogger::Log("Offer of the path dropped: " + offerModel.CurrentActiveOfferWeaponId);
         offerModel.CurrentActiveOfferWeaponId = "";
         SaveOfferModel();
         return false;
@@ -175,7 +177,7 @@ void PremiumPathOfferManager::StartOffer() {
 }
 
 void PremiumPathOfferManager::StartOfferTimer() {
-    timer->StartTimer(std::max(0.0, offerModel.OfferExpiresAt.SecondsSince(DateTime::Now())));
+    timer->CountTo(offerModel.OfferExpiresAt);
 }
 
 void PremiumPathOfferManager::ScheduleNotification(bool hasPermission) {
@@ -262,9 +264,7 @@ void PremiumPathOfferPopup::OnCreated() {
     }
     purchaseButton->WillTryPurchaseProduct.Add(For(this, [this] { Close(); }));
     manager->GetTimer()->onTimerExpired.Add(For(this, [this] { Close(); }));
-    manager->GetTimer()->onTimerUpdated.Add(
-        For(this, [this, show](double left) { show(timerLabel, FormatTimeLeft(left)); }));
-    show(timerLabel, FormatTimeLeft(manager->GetTimer()->TimeLeft()));
+    manager->GetTimer()->ShowOn(timerLabel);
     Sounds()->PlayAudioClip(offerSound);
 }
 

@@ -30,9 +30,9 @@ private:
     void OnOpeningTab(Tab tab);
     void OnTabOpened(Tab tab);
 
-    Ref<Object> scrollViewContent, shopBundlesRT;
+    Ref<Object> scrollViewContent;
     std::vector<SectionData> sectionData;
-    EDITOR_FIELDS(Shop, Singleton<Shop>, scrollViewContent, shopBundlesRT, sectionData)
+    EDITOR_FIELDS(Shop, Singleton<Shop>, scrollViewContent, sectionData)
 
     static inline PerRun<Section> openAtSection = Section::None;
     static inline PerRun<std::optional<ProductsIAP>> highlightOnOpen;

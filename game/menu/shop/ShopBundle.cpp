@@ -44,7 +44,7 @@ void ShopBundle::Initialize(const IAPBundleManager::BundleData& data, std::optio
     CheckOfferState();
     AddItems(data);
     if (end) {
-        ShowCountdown(bundleExpireTimerLabel->object->Parent(), bundleExpireTimer, *end);
+        ShowCountdown(bundleExpireTimerLabel, bundleExpireTimer, *end);
         bundleExpireTimer->onTimerExpired.Add(For(this, [this] {
             IAPBundleManager::Instance()->UpdateActiveBundles();
             OnBundleExpired.Raise();
@@ -77,14 +77,10 @@ void ShopBundle::AddCurrency(RewardType type, int amount) {
     if (amount > 0) Instantiate(currencyBundleItemTemplate, items)->Initialize(type, amount);
 }
 
-void ShopBundle::ShowCountdown(Ref<Object> plate, Ref<TimerDateTime> timer, DateTime end) {
-    Ref<Label> label = plate->FindInChildren<Label>(true);
-    plate->SetActive(true);
-    auto show = [label](double left) { Write(label, FormatTimeLeft(left)); };
-    double left = end.SecondsSince(DateTime::Now());
-    show(left);
-    timer->onTimerUpdated.Add(For(this, show));
-    timer->StartTimer(left);
+void ShopBundle::ShowCountdown(Ref<Label> label, Ref<TimerDateTime> timer, DateTime end) {
+    label->object->Parent()->SetActive(true);
+    timer->ShowOn(label);
+    timer->CountTo(end);
 }
 
 void ShopBundle::CheckOfferState() {
@@ -102,7 +98,7 @@ void ShopBundle::CheckOfferState() {
         offerTimer = object->Add<TimerDateTime>();
         offerTimer->onTimerExpired.Add(this, &ShopBundle::CheckOfferState);
     }
-    ShowCountdown(offerExpireTimerLabel->object->Parent(), offerTimer, *end);
+    ShowCountdown(offerExpireTimerLabel, offerTimer, *end);
 }
 
 void ShopBundle::Focus() {

@@ -31,7 +31,7 @@ private:
     void AddCurrency(RewardType type, int amount);
     void CheckOfferState();
     void EndHighlight(float fade);
-    void ShowCountdown(Ref<Object> plate, Ref<TimerDateTime> timer, DateTime end);
+    void ShowCountdown(Ref<Label> label, Ref<TimerDateTime> timer, DateTime end);
 
     Ref<Object> element;
     Ref<Image> background;
@@ -42,19 +42,17 @@ private:
     Ref<Label> valueLabel;
     Ref<Object> valueContainer;
     Ref<ButtonIAP> purchaseButton;
-    Ref<Object> purchaseButtonRT;
     Ref<ButtonIAP> offerPurchaseButton;
-    Ref<Object> offerPurchaseButtonRT;
     Ref<Label> offerExpireTimerLabel;
     Ref<Object> infoButton, specialOfferBadge;
     Ref<class CurrencyBundleItem> currencyBundleItemTemplate;
     Ref<class WeaponBundleItem> weaponBundleItemTemplate;
-    float widthMargin = 0, purchaseButtonMargin = 0;
+    float widthMargin = 0;
     LocalizedString valueSuffixL;
     EDITOR_FIELDS(ShopBundle, Component, element, background, bundleName, bundleExpireTimer, bundleExpireTimerLabel,
-                  items, valueLabel, valueContainer, purchaseButton, purchaseButtonRT, offerPurchaseButton,
-                  offerPurchaseButtonRT, offerExpireTimerLabel, infoButton, specialOfferBadge,
-                  currencyBundleItemTemplate, weaponBundleItemTemplate, widthMargin, purchaseButtonMargin, valueSuffixL)
+                  items, valueLabel, valueContainer, purchaseButton, offerPurchaseButton,
+                  offerExpireTimerLabel, infoButton, specialOfferBadge,
+                  currencyBundleItemTemplate, weaponBundleItemTemplate, widthMargin, valueSuffixL)
     ProductData productData;
     Ref<UIPopup> infoPopup;
     Ref<ShopBundleManager> bundleManager;

@@ -76,7 +76,7 @@ void PremiumPathSlot::OnCreated() {
     RefreshUI();
 }
 
-void PremiumPathSlot::RefreshUI() { offer.Show(this, weaponCustomization->GetWeaponData()); }
+void PremiumPathSlot::RefreshUI() { offer.Show(weaponCustomization->GetWeaponData()); }
 
 void PremiumPathSlot::SetClaimed() {
     WeaponCard::SetClaimed();

@@ -108,9 +108,8 @@ protected:
 private:
     Ref<AdWeaponCard> adWeaponCardTemplate;
     Ref<Object> contentTransform;
-    Ref<Component> horizontalLayoutGroup;
     Ref<ScrollView> horizontalScrollbar;
-    EDITOR_FIELDS(AdWeaponsOverview, Component, adWeaponCardTemplate, contentTransform, horizontalLayoutGroup,
+    EDITOR_FIELDS(AdWeaponsOverview, Component, adWeaponCardTemplate, contentTransform,
                   horizontalScrollbar)
 };
 class WeaponPathAdWeaponsOverview : public AdWeaponsOverview {
