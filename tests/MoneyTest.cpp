@@ -76,6 +76,14 @@ TEST_F(Money, WhatIsNotPaidForIsNotGiven) {
     CloseAll();
     Buy("no_such_thing");
     EXPECT_TRUE(IsShown<TextPopupUI>());
+    CloseAll();
+
+    Answer("purchase", "never");
+    Buy("gold_1");
+    EXPECT_TRUE(IsShown<LoadingPopup>());
+    host.Run(31);
+    EXPECT_FALSE(IsShown<LoadingPopup>()) << "the player is free again";
+    EXPECT_TRUE(IsShown<TextPopupUI>());
 }
 
 TEST_F(Money, SomebodyElseMayHaveToAgree) {

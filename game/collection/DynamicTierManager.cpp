@@ -1,6 +1,7 @@
 #include "game/collection/DynamicTierManager.h"
 
 #include "game/collection/Database.h"
+#include "game/collection/TierData.h"
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
 #include "game/collection/WeaponPathOrderData.h"
@@ -31,7 +32,8 @@ void DynamicTierManager::Finish() {
 void DynamicTierManager::UpdateMirrorWeapon() {
     Ref<WeaponData> previous = mirrorWeapon;
     for (Ref<WeaponData> weapon : _defaultWeaponPathOrderData->Order()) {
-        if (weapon->IsPowerup() || !weapon->IsUnlocked()) continue;
+        bool isCopycat = weapon->Tier()->TierType() == TierData::Type::Dynamic;
+        if (isCopycat || weapon->IsPowerup() || !weapon->IsUnlocked()) continue;
         if (!mirrorWeapon || weapon->RequiredPlayerLevel() > mirrorWeapon->RequiredPlayerLevel()) mirrorWeapon = weapon;
     }
     if (!mirrorWeapon) mirrorWeapon = Database::DefaultWeapon();

@@ -19,7 +19,6 @@ struct StatsData {
     bool IsMirrorable = false;         ///< an item of tier Dynamic compares with the mirror weapon
     bool InvertSlider = false;         ///< less draws a longer bar
     Ref<Picture> StatsSprite;
-    float StatsSpriteScale = 0;
 };
 
 /// The values of one level of an item.

@@ -85,8 +85,7 @@ std::vector<StatsData> WeaponStats::EarningRows() const {
          .FormattedStatsValue = [](float value) { return "+" + FormatMultiplierToPercentage(value, false) + "%"; },
          .RawFormattedStatsValue = [](float value) { return FormatMultiplierToPercentage(value, true); },
          .IsMirrorable = true,
-         .StatsSprite = shared.AllCurrenciesSprite(),
-         .StatsSpriteScale = 0.18f},
+         .StatsSprite = shared.AllCurrenciesSprite()},
     };
 }
 

@@ -17,9 +17,7 @@ void TimerDateTime::WriteLabels() {
     for (Ref<Label> label : labels) LanguageTextFixer::SetTextLanguageAware(label, FormatTimeLeft(timeLeft));
 }
 
-void TimerDateTime::CountTo(std::optional<DateTime> end) {
-    StartTimer(end ? end->SecondsSince(DateTime::Now()) : 0);
-}
+void TimerDateTime::CountTo(std::optional<DateTime> end) { StartTimer(end ? end->SecondsSince(DateTime::Now()) : 0); }
 
 void TimerDateTime::StartTimer(double seconds) {
     duration = seconds;

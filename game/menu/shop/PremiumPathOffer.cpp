@@ -176,9 +176,7 @@ void PremiumPathOfferManager::StartOffer() {
     OnOfferStateChanged.Raise();
 }
 
-void PremiumPathOfferManager::StartOfferTimer() {
-    timer->CountTo(offerModel.OfferExpiresAt);
-}
+void PremiumPathOfferManager::StartOfferTimer() { timer->CountTo(offerModel.OfferExpiresAt); }
 
 void PremiumPathOfferManager::ScheduleNotification(bool hasPermission) {
     if (!hasPermission || !OfferActive || !currentOfferWeapon) return;

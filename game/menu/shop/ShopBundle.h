@@ -50,9 +50,9 @@ private:
     float widthMargin = 0;
     LocalizedString valueSuffixL;
     EDITOR_FIELDS(ShopBundle, Component, element, background, bundleName, bundleExpireTimer, bundleExpireTimerLabel,
-                  items, valueLabel, valueContainer, purchaseButton, offerPurchaseButton,
-                  offerExpireTimerLabel, infoButton, specialOfferBadge,
-                  currencyBundleItemTemplate, weaponBundleItemTemplate, widthMargin, valueSuffixL)
+                  items, valueLabel, valueContainer, purchaseButton, offerPurchaseButton, offerExpireTimerLabel,
+                  infoButton, specialOfferBadge, currencyBundleItemTemplate, weaponBundleItemTemplate, widthMargin,
+                  valueSuffixL)
     ProductData productData;
     Ref<UIPopup> infoPopup;
     Ref<ShopBundleManager> bundleManager;

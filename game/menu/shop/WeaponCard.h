@@ -109,8 +109,7 @@ private:
     Ref<AdWeaponCard> adWeaponCardTemplate;
     Ref<Object> contentTransform;
     Ref<ScrollView> horizontalScrollbar;
-    EDITOR_FIELDS(AdWeaponsOverview, Component, adWeaponCardTemplate, contentTransform,
-                  horizontalScrollbar)
+    EDITOR_FIELDS(AdWeaponsOverview, Component, adWeaponCardTemplate, contentTransform, horizontalScrollbar)
 };
 class WeaponPathAdWeaponsOverview : public AdWeaponsOverview {
     AdWeaponManager::Skins GetAdWeapons() const override;
