@@ -3,7 +3,6 @@
 #include "game/foundation/Assistant.h"
 #include "game/menu/ads/AdManager.h"
 #include "game/menu/ads/PrivacyConsent.h"
-#include "morvique/LanguageTextFixer.h"
 #include "services/Http.h"
 
 namespace Zandrel {
@@ -80,7 +79,6 @@ void AdErrorPopup::ShowWhatToDo() {
     bool isMissing = PrivacyConsent::IsConsentChoiceMissing();
     missingConsentText->object->SetActive(isMissing);
     errorResolutionText->object->SetActive(!isMissing);
-    LanguageTextFixer::SetTextLanguageAware(title, (isMissing ? missingConsentTitleL : noAdTitleL).Value());
 }
 
 Ref<AdErrorPopup> AdErrorPopup::ShowAdditionalDoubleCurrencyInfoText() {

@@ -44,12 +44,11 @@ private:
     void OnStartTried(bool started);
     void ShowWhatToDo();
 
-    Ref<Label> title, errorResolutionText, missingConsentText, doubleCurrencyInfoText;
-    LocalizedString noAdTitleL{"error.offline_title"}, missingConsentTitleL{"privacy.tracking_title"};
+    Ref<Label> errorResolutionText, missingConsentText, doubleCurrencyInfoText;
     Ref<Object> panelImageRT;
     int panelHeightNormal = 0, panelHeightDoubleCurrency = 0;
-    EDITOR_FIELDS(AdErrorPopup, UIPopup, title, errorResolutionText, missingConsentText, doubleCurrencyInfoText,
-                  noAdTitleL, missingConsentTitleL, panelImageRT, panelHeightNormal, panelHeightDoubleCurrency)
+    EDITOR_FIELDS(AdErrorPopup, UIPopup, errorResolutionText, missingConsentText, doubleCurrencyInfoText, panelImageRT,
+                  panelHeightNormal, panelHeightDoubleCurrency)
     bool isConsentLinkFlowRunning = false;
 };
 
