@@ -17,5 +17,8 @@ Pixels ReadPng(const std::string& path);
 /// Half as large each way. What lies beyond an odd edge counts as transparent.
 Pixels Halved(const Pixels& whole);
 void LayOver(Pixels& below, const Pixels& above, int x, int y);
+/// Reads the pictures that the last frame wanted to draw for the first time, on all processors at once. False if there
+/// were none; else that frame has to be drawn again.
+bool LoadMissingPictures();
 
 }  // namespace engine

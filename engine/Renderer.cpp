@@ -10,6 +10,7 @@
 #include "engine/Font.h"
 #include "engine/Log.h"
 #include "engine/Physics.h"
+#include "engine/Pixels.h"
 #include "engine/Scenes.h"
 #include "engine/Sprites.h"
 #include "engine/TextureAtlas.h"
@@ -242,36 +243,40 @@ void Renderer::DrawWorld(Painter& painter) {
 
 void Renderer::DrawFrame() {
     Physics::DrawnPlaces places;
-    items.clear();
-    masks.clear();
-    screens.clear();
-    for (Object* top : World::Tops()) Collect(*top, LayerIndex(""), 0, {});
-    // What is neither kept nor blurred goes straight to the window: a copy costs as much as a busy scene.
-    bool viaPicture = keeping || blur > 0;
-    if (viaPicture && !picture.frame) MakeTargets();
-    glBindFramebuffer(GL_FRAMEBUFFER, viaPicture ? picture.frame : 0);
-    glViewport(0, 0, width, height);
-    glDisable(GL_SCISSOR_TEST);
-    glClearColor(0.1f, 0.07f, 0.19f, 1);
-    glClear(GL_COLOR_BUFFER_BIT);
-    glEnable(GL_BLEND);
-    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    bool viaPicture;
+    do {
+        items.clear();
+        masks.clear();
+        screens.clear();
+        for (Object* top : World::Tops()) Collect(*top, LayerIndex(""), 0, {});
+        // What is neither kept nor blurred goes straight to the window: a copy costs as much as a busy scene.
+        viaPicture = keeping || blur > 0;
+        if (viaPicture && !picture.frame) MakeTargets();
+        glBindFramebuffer(GL_FRAMEBUFFER, viaPicture ? picture.frame : 0);
+        glViewport(0, 0, width, height);
+        glDisable(GL_SCISSOR_TEST);
+        glClearColor(0.1f, 0.07f, 0.19f, 1);
+        glClear(GL_COLOR_BUFFER_BIT);
+        glEnable(GL_BLEND);
+        glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
 
-    Painter painter;
-    DrawWorld(painter);
-    std::stable_sort(screens.begin(), screens.end(), [](auto& a, auto& b) { return a.first->order < b.first->order; });
-    painter.SetProjection(Canvas::ScreenToPicture());
-    bool hasToBlur = blur > 0;
-    for (auto& [canvas, tint] : screens) {
-        if (hasToBlur && canvas->order >= kAboveBlur) {
-            painter.Flush();
-            BlurPicture(blur);
-            hasToBlur = false;
+        Painter painter;
+        DrawWorld(painter);
+        std::stable_sort(screens.begin(), screens.end(),
+                         [](auto& a, auto& b) { return a.first->order < b.first->order; });
+        painter.SetProjection(Canvas::ScreenToPicture());
+        bool hasToBlur = blur > 0;
+        for (auto& [canvas, tint] : screens) {
+            if (hasToBlur && canvas->order >= kAboveBlur) {
+                painter.Flush();
+                BlurPicture(blur);
+                hasToBlur = false;
+            }
+            DrawCanvas(painter, *canvas->object, tint);
         }
-        DrawCanvas(painter, *canvas->object, tint);
-    }
-    painter.Flush();
-    if (hasToBlur) BlurPicture(blur);
+        painter.Flush();
+        if (hasToBlur) BlurPicture(blur);
+    } while (LoadMissingPictures());
     if (!viaPicture) return;
 
     glBindFramebuffer(GL_READ_FRAMEBUFFER, picture.frame);
