@@ -33,8 +33,10 @@ void SkinTile::Show(Ref<Customization> customization) {
     shownState = State::None;
     if (!defaults) defaults = {previewAnimatorRT->AnchoredPosition(), previewImage->object->LocalAngle()};
     ShowPicture();
-    if (Ref<Object> name = object->FindChild("skin-name"))
-        LanguageTextFixer::SetTextLanguageAware(name->Find<Label>(), customization->UnlockableName().Value());
+    Ref<BackgroundCustomization> scenery = customization.As<BackgroundCustomization>();
+    if (Ref<Object> name = object->FindChild("skin-name"))  // of a look that has one of its own
+        LanguageTextFixer::SetTextLanguageAware(
+            name->Find<Label>(), (scenery ? scenery->UnlockedNameL() : customization->UnlockableName()).Value());
     Refresh();
     if (object->IsActiveInHierarchy()) SetListening(true);
 }
