@@ -10,6 +10,7 @@
 #include "game/foundation/Languages.h"
 #include "game/foundation/RecentLogBuffer.h"
 #include "morvique/LocalizationSystem.h"
+#include "script/Script.h"
 #include "services/Answers.h"
 #include "services/Links.h"
 #include "tests/benchmarks/Launch.h"
@@ -56,7 +57,7 @@ engine::Options ToOptions(const Arguments& given) {
     options.title = "Zandrel";
     options.icon = "box/gold";
     options.scene = given.at("--scene");
-    options.script = given.at("--run");
+    if (const std::string& file = given.at("--run"); !file.empty()) options.play = [file] { return script::Run(file); };
     options.saveFolder = given.at("--save");
     options.language = given.at("--language");
     options.seed = std::stoull(given.at("--seed"));
@@ -99,11 +100,12 @@ int main(int count, char** arguments) {
     try {
         Zandrel::RecentLogBuffer::Initialize();
         engine::Window::whileWaiting = &services::Links::ComeIfCalled;
-        return engine::App::Run(options);
+        int status = engine::App::Run(options);
+        return options.play && script::FaultCount() > 0 ? 1 : status;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
         // Who started it by its icon sees no terminal.
-        if (options.script.empty()) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Zandrel", error.what(), nullptr);
+        if (!options.play) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Zandrel", error.what(), nullptr);
         return 1;
     }
 }

@@ -20,7 +20,6 @@
 #include "engine/Renderer.h"
 #include "engine/Routine.h"
 #include "engine/Scenes.h"
-#include "engine/Script.h"
 #include "engine/SoundDevice.h"
 #include "engine/Tween.h"
 #include "engine/Window.h"
@@ -162,8 +161,8 @@ int App::Run(const Options& wanted) {
     mallopt(M_MMAP_THRESHOLD, kKept / 2);
     options = wanted;
     saveFolder = options.saveFolder;
-    bool byScript = !options.script.empty();
-    if (byScript) {
+    bool withoutHands = static_cast<bool>(options.play);
+    if (withoutHands) {
         SetStage();
     } else if (options.seed == 0) {
         options.seed = std::random_device()();
@@ -171,13 +170,13 @@ int App::Run(const Options& wanted) {
     std::filesystem::create_directories(saveFolder);
     for (int signal : {SIGTERM, SIGINT}) std::signal(signal, [](int) { asked = 1; });
 
-    Window::Open(options, byScript);
-    Renderer::Begin(byScript);
-    SoundDevice::Begin(byScript);
+    Window::Open(options, withoutHands);
+    Renderer::Begin(withoutHands);
+    SoundDevice::Begin(withoutHands);
     Start();
     int status = 0;
-    if (byScript) {
-        status = Script::Run(options.script);
+    if (withoutHands) {
+        status = options.play();
     } else {
         PlayByHand();
     }
@@ -187,7 +186,7 @@ int App::Run(const Options& wanted) {
     Renderer::End();
     Window::Close();
     if (!ownFolder.empty()) std::filesystem::remove_all(ownFolder);
-    return byScript && (asked || Script::FaultCount() > 0) ? 1 : status;
+    return withoutHands && asked ? 1 : status;
 }
 
 }  // namespace engine

@@ -11,8 +11,8 @@ struct Options {
     std::string title, icon;      ///< of the window; the icon is a picture's path
     std::string scene;            ///< where the first scene leads, if not to the usual one
     std::function<void()> start;  ///< make this instead of a scene
-    std::string script;           ///< play this without hands
-    std::string saveFolder;       ///< where the game may write; for a script it may be empty: nothing is left of it
+    std::function<int()> play;    ///< instead of the player's hands; returns the exit status
+    std::string saveFolder;       ///< where the game may write; without hands it may be empty: nothing is left of it
     std::string language;         ///< of the device, such as "ja"
     int width = 0, height = 0;    ///< 0: as the player left the window
     uint64_t seed = 0;
@@ -39,7 +39,7 @@ public:
     /// Runs the program to its end and returns its exit status.
     static int Run(const Options& options);
 
-    // --- for scripts and tests
+    // --- for those who play without hands
     /// One frame of so many seconds, without drawing; in the background only the time goes by.
     static void RunFrame(double seconds);
     static void SetFocus(bool focused);

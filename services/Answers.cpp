@@ -7,7 +7,7 @@
 
 #include "engine/Clock.h"
 #include "engine/MainThread.h"
-#include "engine/Script.h"
+#include "script/Script.h"
 
 namespace services {
 namespace {
@@ -25,7 +25,7 @@ std::map<std::string, Answer>& All() {
     return answers;
 }
 [[maybe_unused]] const bool added = [] {
-    engine::Script::AddCommand("answer", [](engine::Script::Words& words) {
+    script::AddCommand("answer", [](script::Words& words) {
         std::string name = words.Next();
         Answers::Set(name, words.Rest());
     });

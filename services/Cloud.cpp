@@ -44,7 +44,7 @@ KeyValueStore& Cloud::Values() { return Shared(); }
 /// Alone on this machine the player is always signed in. Before his save goes into a shared folder he is asked once.
 void Cloud::SignIn(engine::Callback<bool> answered) {
     const std::string kAgreed = "account";
-    bool isShared = std::getenv("ZANDREL_CLOUD") && engine::App::GetOptions().script.empty();
+    bool isShared = std::getenv("ZANDREL_CLOUD") && !engine::App::GetOptions().play;
     std::string usual = isShared && Preferences::Get(kAgreed).empty() ? "ask" : "on";
     Answers::Tell("signin", usual, [answered, kAgreed](const std::string& answer) {
         if (answer != "ask") return answered(answer == "on");

@@ -88,7 +88,7 @@ void Links::ComeIfCalled() {
 }
 
 void Links::Share(const std::string& text) {
-    if (!engine::App::GetOptions().script.empty()) engine::Log::Message("share " + text);
+    if (engine::App::GetOptions().play) engine::Log::Message("share " + text);
     if (SDL_SetClipboardText(text.c_str()) != 0)
         engine::Log::Warning("the clipboard doesn't take a text: " + std::string(SDL_GetError()));
 }

@@ -20,7 +20,7 @@ void ForgetEnded(std::vector<pid_t>& children) {
 
 bool StartProgram(const std::vector<std::string>& command) {
     static std::vector<pid_t> children;
-    if (!engine::App::GetOptions().script.empty()) {
+    if (engine::App::GetOptions().play) {
         std::string line;
         for (const std::string& each : command) line += (line.empty() ? "" : " ") + each;
         engine::Log::Message("start " + line);

@@ -3,7 +3,6 @@
 
 #include "engine/AudioSource.h"
 #include "engine/Canvas.h"
-#include "engine/Script.h"
 #include "engine/Sprites.h"
 #include "game/collection/Database.h"
 #include "game/collection/WeaponCustomization.h"
@@ -23,6 +22,7 @@
 #include "game/round/weapons/abilities/BulletAbilities.h"
 #include "game/round/weapons/abilities/ProtectedAbility.h"
 #include "game/round/weapons/guns/LaserParticleBullet.h"
+#include "script/Script.h"
 #include "tests/Round.h"
 
 namespace Zandrel {
@@ -129,7 +129,7 @@ TEST_F(Arsenal, HitsBoxesInARound) {
             LivesManager::Instance()->ResetLives();
             Gun()->GetAmmunition()->SetInfiniteAmmo();
             GravityManagerBase::Instance()->SetGravity(-8);
-            Script::Do("play 1");
+            script::Do("play 1");
         }
         return IngameStatsManager::Instance()->TotalDestroyedBoxes - before;
     };

@@ -7,7 +7,6 @@
 #include "engine/Canvas.h"
 #include "engine/Input.h"
 #include "engine/Random.h"
-#include "engine/Script.h"
 #include "game/collection/WeaponData.h"
 #include "game/round/GameManager.h"
 #include "game/round/GravityManager.h"
@@ -19,6 +18,7 @@
 #include "game/round/weapons/Weapon.h"
 #include "game/round/weapons/WeaponAbilityHandler.h"
 #include "game/round/weapons/WeaponManager.h"
+#include "script/Script.h"
 
 namespace Zandrel {
 namespace {
@@ -38,11 +38,11 @@ public:
     void Play(double seconds) {
         double end = Clock::SinceStart() + seconds;
         constexpr double kLongestStart = 30;
-        Script::RunUntil([] { return GameManager::IsPlaying(); }, kLongestStart);
+        script::RunUntil([] { return GameManager::IsPlaying(); }, kLongestStart);
         double began = Clock::SinceStart();
         while (GameManager::IsPlaying() && !App::IsQuitting() && Clock::SinceStart() < end) {
             Frame();
-            Script::RunFrames(1);
+            script::RunFrames(1);
         }
         Release();
         const IngameStatsManager& stats = *IngameStatsManager::Instance();
@@ -69,7 +69,7 @@ private:
         LookAgain(Clock::SinceStart() + static_cast<double>(wait));
         shots++;
         Input::FingerDown(kFiringFinger, {10, 10});
-        Script::RunFrames(1);
+        script::RunFrames(1);
         Input::FingerUp(kFiringFinger);
     }
 
@@ -123,12 +123,12 @@ private:
 
 [[maybe_unused]] const bool added = [] {
     constexpr double kLongest = 600;
-    Script::AddCommand("play", [](Script::Words& words) {
+    script::AddCommand("play", [](script::Words& words) {
         double seconds = words.AreLeft() ? words.Number() : kLongest;
         bool isNewcomer = words.AreLeft() && words.Next() == "newcomer";
         AutoPlayer(isNewcomer ? AutoPlayer::kNewcomer : AutoPlayer::kPractised).Play(seconds);
     });
-    Script::AddCommand("take", [](Script::Words& words) {
+    script::AddCommand("take", [](script::Words& words) {
         if (Lesson::TutorialActiveOrWillBeActive)
             throw std::runtime_error("the lesson keeps its weapon; play with the save of somebody who has learned it");
         std::string name = words.Next();
@@ -138,12 +138,12 @@ private:
         if (weapon->HasWeaponAbility() || evolved) weapon->SaveAbilityAsUnlocked();
         WeaponManager::Instance()->WillSwitchWeapon(weapon->GetDefaultWeaponCustomization());
     });
-    Script::AddCommand("throw", [](Script::Words& words) {
+    script::AddCommand("throw", [](script::Words& words) {
         Ref<Box> box = Content::Template("templates/boxes/" + words.Next())->Find<Box>();
         if (!box) throw std::runtime_error("no such box");
         BoxSpawnManager::Instance()->Spawner().at(2)->ThrowBox(box);
     });
-    Script::AddCommand("charge", [](Script::Words&) {
+    script::AddCommand("charge", [](script::Words&) {
         constexpr float kAll = 1000;
         if (Ref<WeaponAbilityHandler> ability = WeaponManager::Instance()->ActiveWeapon()->AbilityHandler())
             ability->IncreaseCharge(kAll);

@@ -1,17 +1,17 @@
 #include <cstdio>
 
-#include "engine/Script.h"
 #include "game/foundation/Preloader.h"
+#include "script/Script.h"
 
 namespace Zandrel {
 namespace {
 
-void PrintStarting(Script::Words&) {
+void PrintStarting(script::Words&) {
     for (Ref<IPreloadable> task : Preloader::Preloadables()) std::puts(task->PreloadableName().c_str());
 }
 
 /// What an exception in its work would do.
-void BreakOff(Script::Words& words) {
+void BreakOff(script::Words& words) {
     std::string name = words.Next();
     for (Ref<IPreloadable> task : Preloader::Preloadables()) {
         if (task->PreloadableName() == name) return Routine::StopAllOf(dynamic_cast<Component&>(*task));
@@ -20,8 +20,8 @@ void BreakOff(Script::Words& words) {
 }
 
 [[maybe_unused]] const bool added = [] {
-    Script::AddCommand("print starting", PrintStarting);
-    Script::AddCommand("break-off", BreakOff);
+    script::AddCommand("print starting", PrintStarting);
+    script::AddCommand("break-off", BreakOff);
     return true;
 }();
 

@@ -1,5 +1,4 @@
 // For timing a real round: "busy 20" keeps so many boxes in the air and fires all the time. Nothing ends it.
-#include "engine/Script.h"
 #include "game/round/BoxManager.h"
 #include "game/round/GameManager.h"
 #include "game/round/ProtectionManager.h"
@@ -9,6 +8,7 @@
 #include "game/round/weapons/Weapon.h"
 #include "game/round/weapons/WeaponInputHandler.h"
 #include "game/round/weapons/WeaponManager.h"
+#include "script/Script.h"
 
 namespace Zandrel {
 namespace {
@@ -46,9 +46,9 @@ private:
 COMPONENT(BusyRound);
 
 [[maybe_unused]] const bool added = [] {
-    Script::AddCommand("busy", [](Script::Words& words) {
+    script::AddCommand("busy", [](script::Words& words) {
         constexpr double kLongestStart = 30;
-        Script::RunUntil([] { return GameManager::IsPlaying() && WeaponManager::Instance()->ActiveWeapon(); },
+        script::RunUntil([] { return GameManager::IsPlaying() && WeaponManager::Instance()->ActiveWeapon(); },
                          kLongestStart);
         Ref<Weapon> weapon = WeaponManager::Instance()->ActiveWeapon();
         weapon->object->Find<Ammunition>()->SetInfiniteAmmo();

@@ -1,12 +1,12 @@
 // What scripts can do with what the player owns.
 
-#include "engine/Script.h"
 #include "game/collection/Database.h"
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
 #include "game/collection/balances/CurrencyManager.h"
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/menu/rewards/Rewards.h"
+#include "script/Script.h"
 
 namespace Zandrel {
 namespace {
@@ -33,7 +33,7 @@ Ref<Unlockable> Item(const std::string& name) {
     throw std::runtime_error("there is no " + name);
 }
 
-void ExpectState(const Unlockable& item, const std::string& state, Script::Words& words) {
+void ExpectState(const Unlockable& item, const std::string& state, script::Words& words) {
     if (state == "level") {
         int level = dynamic_cast<const AdvancedUnlockable&>(item).GetLevelable()->GetCurrentLevel();
         Expect(level == words.Number(), "its level is " + std::to_string(level));
@@ -45,7 +45,7 @@ void ExpectState(const Unlockable& item, const std::string& state, Script::Words
     }
 }
 
-void Has(Script::Words& words) {
+void Has(script::Words& words) {
     std::string name = words.Next();
     if (std::optional<RewardType> type = TypeOf(name)) {
         int value = *type == RewardType::XP ? static_cast<int>(PlayerLevelManager::Instance()->TotalCollectedXP())
@@ -58,16 +58,16 @@ void Has(Script::Words& words) {
 }
 
 [[maybe_unused]] const bool added = [] {
-    Script::AddCommand("pay", [](Script::Words& words) {
+    script::AddCommand("pay", [](script::Words& words) {
         std::optional<RewardType> type = TypeOf(words.Next());
         Expect(type.has_value(), "this is nothing that can be paid");
         Rewards::PayAndShow(*type, static_cast<int>(words.Number()));
     });
-    Script::AddCommand("unlock", [](Script::Words& words) {
+    script::AddCommand("unlock", [](script::Words& words) {
         do Item(words.Next())->SaveAsUnlocked();
         while (words.AreLeft());
     });
-    Script::AddCommand("has", Has);
+    script::AddCommand("has", Has);
     return true;
 }();
 

@@ -4,10 +4,13 @@
 
 #include "engine/Canvas.h"
 #include "engine/Label.h"
-#include "engine/Script.h"
 #include "engine/World.h"
+#include "script/Script.h"
 
-namespace engine {
+namespace script {
+
+using namespace engine;
+
 namespace {
 
 struct SeenText {
@@ -49,7 +52,7 @@ bool LieOnEachOther(const SeenText& a, const SeenText& b) {
 }
 
 /// Names each text that one can see and that had to be cut, or lies on another.
-void PrintUnreadable(Script::Words&) {
+void PrintUnreadable(Words&) {
     std::vector<SeenText> texts = SeenTexts();
     for (size_t i = 0; i < texts.size(); i++) {
         if (texts[i].isCut) std::printf("cut: %s\n", texts[i].Name().c_str());
@@ -61,9 +64,9 @@ void PrintUnreadable(Script::Words&) {
 }
 
 [[maybe_unused]] const bool added = [] {
-    Script::AddCommand("print unreadable", PrintUnreadable);
+    AddCommand("print unreadable", PrintUnreadable);
     return true;
 }();
 
 }  // namespace
-}  // namespace engine
+}  // namespace script

@@ -13,13 +13,14 @@
 #include "engine/Pointer.h"
 #include "engine/Renderer.h"
 #include "engine/Scenes.h"
-#include "engine/Script.h"
 #include "engine/World.h"
+#include "script/Script.h"
 
-namespace engine {
+namespace script {
+
+using namespace engine;
+
 namespace {
-
-using Words = Script::Words;
 
 // --- objects by their name, or by the end of their path
 
@@ -98,23 +99,23 @@ Vec2 ReadPlace(Words& words) {
 
 void Tap(Words& words) {
     Input::FingerDown(1, ReadPlace(words));
-    Script::RunFrames(2);
+    RunFrames(2);
     Input::FingerUp(1);
-    Script::RunFrames(2);
+    RunFrames(2);
 }
 
 void AddFinger(int finger, const std::string& suffix) {
-    Script::AddCommand("press" + suffix, [finger](Words& words) {
+    AddCommand("press" + suffix, [finger](Words& words) {
         Input::FingerDown(finger, ReadPlace(words));
-        Script::RunFrames(1);
+        RunFrames(1);
     });
-    Script::AddCommand("move" + suffix, [finger](Words& words) {
+    AddCommand("move" + suffix, [finger](Words& words) {
         Input::FingerMoved(finger, ReadPlace(words));
-        Script::RunFrames(1);
+        RunFrames(1);
     });
-    Script::AddCommand("release" + suffix, [finger](Words&) {
+    AddCommand("release" + suffix, [finger](Words&) {
         Input::FingerUp(finger);
-        Script::RunFrames(1);
+        RunFrames(1);
     });
 }
 
@@ -123,9 +124,9 @@ void PressKey(Words& words) {
     for (const auto& [known, key] : NamesOf(Key())) {
         if (known != name) continue;
         Input::KeyChanged(key, true);
-        Script::RunFrames(1);
+        RunFrames(1);
         Input::KeyChanged(key, false);
-        return Script::RunFrames(1);
+        return RunFrames(1);
     }
     throw std::runtime_error("there is no such key");
 }
@@ -134,18 +135,18 @@ void PressKey(Words& words) {
 
 void WaitForScene(Words& words) {
     std::string name = words.Next();
-    Script::RunUntil([&] { return Scenes::ActiveName() == name && !Scenes::IsLoading(); }, words.Number());
+    RunUntil([&] { return Scenes::ActiveName() == name && !Scenes::IsLoading(); }, words.Number());
 }
 
 void WaitForObject(Words& words) {
     std::string name = words.Next();
-    Script::RunUntil([&] { return IsThere(name); }, words.Number());
+    RunUntil([&] { return IsThere(name); }, words.Number());
 }
 
 void If(Words& words) {
     bool isThere = IsThere(words.Next());
     std::string line = words.Rest();
-    if (isThere) Script::Do(line);
+    if (isThere) Do(line);
 }
 
 // --- looking
@@ -186,46 +187,45 @@ void PrintValue(Words& words) {
 }
 
 [[maybe_unused]] const bool added = [] {
-    Script::AddCommand("wait", [](Words& words) {
-        Script::RunFrames(static_cast<int>(std::lround(words.Number() * Script::kFramesPerSecond)));
-    });
-    Script::AddCommand("wait scene", WaitForScene);
-    Script::AddCommand("wait object", WaitForObject);
-    Script::AddCommand("if", If);
-    Script::AddCommand("tap", Tap);
+    AddCommand("wait",
+               [](Words& words) { RunFrames(static_cast<int>(std::lround(words.Number() * kFramesPerSecond))); });
+    AddCommand("wait scene", WaitForScene);
+    AddCommand("wait object", WaitForObject);
+    AddCommand("if", If);
+    AddCommand("tap", Tap);
     AddFinger(1, "");
     AddFinger(2, "2");
-    Script::AddCommand("key", PressKey);
-    Script::AddCommand("text", [](Words& words) {
+    AddCommand("key", PressKey);
+    AddCommand("text", [](Words& words) {
         Input::TextTyped(words.Next());
-        Script::RunFrames(1);
+        RunFrames(1);
     });
-    Script::AddCommand("focus on", [](Words&) { App::SetFocus(true); });
-    Script::AddCommand("focus off", [](Words&) { App::SetFocus(false); });
-    Script::AddCommand("pause", [](Words&) { App::SetPaused(true); });
-    Script::AddCommand("resume", [](Words&) { App::SetPaused(false); });
-    Script::AddCommand("date", [](Words& words) {
-        std::optional<DateTime> date = DateTime::ParseIso(words.Next());
+    AddCommand("focus on", [](Words&) { App::SetFocus(true); });
+    AddCommand("focus off", [](Words&) { App::SetFocus(false); });
+    AddCommand("pause", [](Words&) { App::SetPaused(true); });
+    AddCommand("resume", [](Words&) { App::SetPaused(false); });
+    AddCommand("date", [](Words& words) {
+        std::optional<DateTime> date = DateTime::Parse(words.Next());
         if (!date) throw std::runtime_error("a date is written 2026-12-22T10:00:00");
         Clock::SetDeviceTime(date->ToUnix());
     });
-    Script::AddCommand("size", [](Words& words) {
+    AddCommand("size", [](Words& words) {
         double width = words.Number(), height = words.Number();
         if (width < 1 || height < 1) throw std::runtime_error("no window is so small");
         Renderer::Resize(static_cast<int>(width), static_cast<int>(height));
-        Script::RunFrames(1);
+        RunFrames(1);
     });
-    Script::AddCommand("shot", [](Words& words) {
+    AddCommand("shot", [](Words& words) {
         Renderer::DrawFrame();
         Renderer::SavePicture(words.Next());
     });
-    Script::AddCommand("print tree", [](Words& words) {
+    AddCommand("print tree", [](Words& words) {
         if (words.AreLeft()) return PrintTree(*FindObject(words.Next()), 0);
         for (Object* top : World::Tops()) PrintTree(*top, 0);
     });
-    Script::AddCommand("print value", PrintValue);
+    AddCommand("print value", PrintValue);
     return true;
 }();
 
 }  // namespace
-}  // namespace engine
+}  // namespace script
