@@ -8,8 +8,6 @@
 namespace engine {
 namespace {
 
-constexpr int kDeepest = 50;  // who extends that many others extends itself
-
 /// Entries of an object that aren't components.
 constexpr std::string_view kWords[] = {"extends", "objects",    "records", "in",    "tag",   "layer", "order",
                                        "active",  "persistent", "at",      "angle", "scale", "place"};
@@ -28,16 +26,7 @@ std::unique_ptr<Blueprint> Blueprint::Read(const std::string& path) {
 
 /// What it extends speaks first; names in that template's file mean this object's own parts.
 void Blueprint::Take(const Value& said, Blueprint& home, int depth) {
-    if (const Value* base = said.Find("extends")) {
-        const Value* file = ContentFiles::Find(base->String());
-        if (!file || !file->IsMap()) {
-            ContentFaults::Report(*base, "there is no " + base->String() + " to extend");
-        } else if (depth == kDeepest) {
-            ContentFaults::Report(*base, "extends itself");
-        } else {
-            Take(*file, *this, depth + 1);
-        }
-    }
+    if (const Value* extended = ExtendedBy(said, depth)) Take(*extended, *this, depth + 1);
     for (auto& [name, entry] : said.Entries()) {
         if (IsWord(name) || entry.IsMap()) continue;
         if (!entry.IsNull()) {

@@ -1,9 +1,13 @@
 #include "engine/DateTime.h"
 
+#include <fmt/format.h>
+
 #include <chrono>
 #include <cmath>
 #include <cstdio>
+#include <cstdlib>
 #include <ctime>
+#include <string_view>
 
 #include "engine/Clock.h"
 
@@ -24,36 +28,6 @@ int64_t LocalOffset(int64_t utcTicks) {
     localtime_r(&seconds, &local);
     return local.tm_gmtoff * DateTime::kTicksPerSecond;
 }
-
-/// Reads `digits` figures at the place, which moves on; -1 if there aren't so many.
-int Number(std::string_view text, size_t& place, size_t digits) {
-    int number = 0;
-    for (size_t i = 0; i < digits; i++, place++) {
-        if (place >= text.size() || text[place] < '0' || text[place] > '9') return -1;
-        number = number * 10 + (text[place] - '0');
-    }
-    return number;
-}
-
-struct Parts {
-    int year = 1, month = 1, day = 1, hour = 0, minute = 0, second = 0;
-
-    bool Valid() const {
-        using namespace std::chrono;
-        return year >= 1 &&
-               year_month_day(std::chrono::year(year), std::chrono::month(month), std::chrono::day(day)).ok() &&
-               hour >= 0 && hour < 24 && minute >= 0 && minute < 60 && second >= 0 && second < 60;
-    }
-    DateTime Make(DateTime::Kind kind) const { return DateTime::Of(year, month, day, hour, minute, second, kind); }
-};
-
-/// The parts of a pattern in the order of their length, so that none is taken for another.
-struct PatternPart {
-    std::string_view name;
-    int Parts::* part;
-};
-constexpr PatternPart kPatternParts[] = {{"yyyy", &Parts::year}, {"MM", &Parts::month},  {"dd", &Parts::day},
-                                         {"HH", &Parts::hour},   {"mm", &Parts::minute}, {"ss", &Parts::second}};
 
 }  // namespace
 
@@ -86,9 +60,6 @@ DateTime DateTime::ToLocal() const {
 }
 
 int DateTime::Year() const { return static_cast<int>(Calendar(ticks).year()); }
-int DateTime::Month() const { return static_cast<int>(static_cast<unsigned>(Calendar(ticks).month())); }
-int DateTime::Day() const { return static_cast<int>(static_cast<unsigned>(Calendar(ticks).day())); }
-int DateTime::DayOfYear() const { return static_cast<int>((Date().ticks - Of(Year(), 1, 1).ticks) / kTicksPerDay) + 1; }
 
 int64_t DateTime::TicksSince(DateTime other) const {
     bool asTheyRead = kind == other.kind || kind == Kind::Unspecified || other.kind == Kind::Unspecified;
@@ -99,73 +70,44 @@ DateTime DateTime::AddSeconds(double seconds) const {
     return DateTime(ticks + std::llround(seconds * static_cast<double>(kTicksPerSecond)), kind);
 }
 
-std::string DateTime::Format(std::string_view pattern) const {
-    Parts parts{Year(), Month(), Day(), Hour(), Minute(), Second()};
-    std::string text;
-    for (size_t i = 0; i < pattern.size();) {
-        char number[16];
-        if (pattern.substr(i, 3) == "fff") {
-            std::snprintf(number, sizeof(number), "%03d", static_cast<int>(ticks / 10'000 % 1000));
-            text += number;
-            i += 3;
-            continue;
-        }
-        bool found = false;
-        for (const PatternPart& each : kPatternParts) {
-            if (pattern.substr(i, each.name.size()) != each.name) continue;
-            std::snprintf(number, sizeof(number), "%0*d", static_cast<int>(each.name.size()), parts.*each.part);
-            text += number;
-            i += each.name.size();
-            found = true;
-            break;
-        }
-        if (!found) text += pattern[i++];
-    }
-    return text;
+std::string DateTime::DayText() const {
+    std::chrono::year_month_day date = Calendar(ticks);
+    return fmt::format("{:04}-{:02}-{:02}", Year(), static_cast<unsigned>(date.month()),
+                       static_cast<unsigned>(date.day()));
 }
 
-std::optional<DateTime> DateTime::Parse(std::string_view text, std::string_view pattern) {
-    Parts parts;
-    size_t place = 0;
-    for (size_t i = 0; i < pattern.size();) {
-        bool found = false;
-        for (const PatternPart& each : kPatternParts) {
-            if (pattern.substr(i, each.name.size()) != each.name) continue;
-            parts.*each.part = Number(text, place, each.name.size());
-            if (parts.*each.part < 0) return {};
-            i += each.name.size();
-            found = true;
-            break;
-        }
-        if (found) continue;
-        if (place >= text.size() || text[place++] != pattern[i++]) return {};
-    }
-    if (place != text.size() || !parts.Valid()) return {};
-    return parts.Make(Kind::Unspecified);
+std::string DateTime::TimeText() const {
+    int64_t seconds = ticks / kTicksPerSecond;
+    return fmt::format("{:02}:{:02}:{:02}", seconds / 3600 % 24, seconds / 60 % 60, seconds % 60);
 }
 
-std::optional<DateTime> DateTime::ParseIso(std::string_view text) {
-    constexpr std::string_view kPattern = "yyyy-MM-ddTHH:mm:ss";
-    std::string start(text.substr(0, kPattern.size()));
-    if (start.size() > 10 && start[10] == ' ') start[10] = 'T';
-    std::optional<DateTime> date = Parse(start, kPattern);
-    if (!date) return {};
-    size_t place = kPattern.size();
-    if (place < text.size() && text[place] == '.') {
-        double fraction = 0, step = 0.1;
-        for (place++; place < text.size() && text[place] >= '0' && text[place] <= '9'; place++, step /= 10) {
-            fraction += step * (text[place] - '0');
-        }
-        date = date->AddSeconds(fraction);
+std::optional<DateTime> DateTime::Parse(const std::string& text) {
+    int year, month, day, hour, minute;
+    char between;
+    if (std::sscanf(text.c_str(), "%4d-%2d-%2d%c%2d:%2d", &year, &month, &day, &between, &hour, &minute) != 6)
+        return {};
+    if (between != 'T' && between != ' ') return {};
+    DateTime date = Of(year, month, day, hour, minute);
+    // Read back, what isn't written in full or doesn't exist becomes another text.
+    std::string read = date.ToText(between).substr(0, 16);
+    if (!text.starts_with(read)) return {};
+
+    const char* rest = text.c_str() + read.size();
+    if (*rest == ':') {
+        char* end = nullptr;
+        double seconds = std::strtod(rest + 1, &end);
+        if (end == rest + 1 || !(seconds >= 0 && seconds < 60)) return {};
+        date = date.AddSeconds(seconds);
+        rest = end;
     }
-    if (place == text.size()) return date;
-    if (text.substr(place) == "Z") return DateTime(date->ticks, Kind::Utc);
-    int sign = text[place] == '+' ? 1 : text[place] == '-' ? -1 : 0;
-    int hours = Number(text, ++place, 2);
-    if (place < text.size() && text[place] == ':') place++;
-    int minutes = Number(text, place, 2);
-    if (sign == 0 || hours < 0 || minutes < 0 || place != text.size()) return {};
-    return DateTime(date->AddSeconds(-sign * (hours * 3600 + minutes * 60)).ticks, Kind::Utc);
+    if (*rest == 0) return date;
+    if (std::string_view(rest) == "Z") return DateTime(date.ticks, Kind::Utc);
+    int hours, minutes, length = 0;
+    char sign;
+    bool isOffset = std::sscanf(rest, "%c%2d:%2d%n", &sign, &hours, &minutes, &length) == 3 ||
+                    std::sscanf(rest, "%c%2d%2d%n", &sign, &hours, &minutes, &length) == 3;
+    if (!isOffset || rest[length] != 0 || (sign != '+' && sign != '-')) return {};
+    return DateTime(date.AddSeconds((sign == '+' ? -60 : 60) * (hours * 60 + minutes)).ticks, Kind::Utc);
 }
 
 }  // namespace engine

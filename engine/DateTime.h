@@ -3,7 +3,6 @@
 #include <cstdint>
 #include <optional>
 #include <string>
-#include <string_view>
 
 namespace engine {
 
@@ -31,13 +30,7 @@ public:
     int64_t Ticks() const { return ticks; }
     Kind GetKind() const { return kind; }
     int Year() const;
-    int Month() const;
-    int Day() const;
-    int Hour() const { return static_cast<int>(ticks / (3600 * kTicksPerSecond) % 24); }
-    int Minute() const { return static_cast<int>(ticks / (60 * kTicksPerSecond) % 60); }
-    int Second() const { return static_cast<int>(ticks / kTicksPerSecond % 60); }
     int DayOfWeek() const { return static_cast<int>((ticks / kTicksPerDay + 1) % 7); }  ///< 0 = Sunday
-    int DayOfYear() const;
     DateTime Date() const { return DateTime(ticks - ticks % kTicksPerDay, kind); }
 
     DateTime AddSeconds(double seconds) const;
@@ -49,11 +42,12 @@ public:
     auto operator<=>(const DateTime& other) const { return TicksSince(other) <=> 0; }
     bool operator==(const DateTime& other) const { return TicksSince(other) == 0; }
 
-    /// By a pattern of yyyy MM dd HH mm ss fff; everything else stands for itself.
-    std::string Format(std::string_view pattern) const;
-    static std::optional<DateTime> Parse(std::string_view text, std::string_view pattern);
-    /// "2026-12-22T10:00:00", also with a fraction, "Z" or an offset, which make it UTC.
-    static std::optional<DateTime> ParseIso(std::string_view text);
+    std::string DayText() const;   ///< "2026-12-22"
+    std::string TimeText() const;  ///< "10:00:05"
+    std::string ToText(char between = ' ') const { return DayText() + between + TimeText(); }
+    /// "2026-12-22T10:00", with a "T" or a space, and then with seconds, their fraction, and "Z" or an offset, which
+    /// make it UTC.
+    static std::optional<DateTime> Parse(const std::string& text);
 
 private:
     int64_t TicksSince(DateTime other) const;

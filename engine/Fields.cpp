@@ -13,10 +13,6 @@ std::map<std::string_view, const Class*>& ByName() {
     static std::map<std::string_view, const Class*> classes;
     return classes;
 }
-std::vector<const Class*>& InOrder() {
-    static std::vector<const Class*> classes;
-    return classes;
-}
 }  // namespace
 
 // --- classes
@@ -26,7 +22,6 @@ const Class& Class::Register(Class type) {
     if (!ByName().emplace(known->name, known).second) {
         Log::Error("two classes are called " + std::string(known->name));
     }
-    InOrder().push_back(known);
     return *known;
 }
 
@@ -34,8 +29,6 @@ const Class* Class::Find(std::string_view name) {
     auto found = ByName().find(name);
     return found == ByName().end() ? nullptr : found->second;
 }
-
-const std::vector<const Class*>& Class::All() { return InOrder(); }
 
 bool Class::DerivesFrom(const Class& other) const { return this == &other || (base && base->DerivesFrom(other)); }
 

@@ -185,7 +185,6 @@ struct Class {
     const std::vector<Field>& Fields() const;
 
     static const Class* Find(std::string_view name);
-    static const std::vector<const Class*>& All();
 
     template <class T>
     static const Class& Make(std::string_view name);

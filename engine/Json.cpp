@@ -193,53 +193,30 @@ Value ParseJson(std::string_view text, const std::string& file) {
     return std::move(reader.result);
 }
 
-namespace {
-/// What is no proper UTF-8 becomes a question mark in a diamond: a file that can't be written helps nobody.
-std::string Quoted(const std::string& text) {
-    return nlohmann::json(text).dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
-}
-
-void Write(const Value& value, bool indented, int depth, std::string& out) {
-    auto newLine = [&](int level) {
-        if (indented) out += "\n" + std::string(level * 2, ' ');
-    };
+static nlohmann::ordered_json ToLibrary(const Value& value) {
     switch (value.GetKind()) {
-        case Value::Kind::Null: out += "null"; break;
-        case Value::Kind::Bool: out += value.Bool() ? "true" : "false"; break;
-        case Value::Kind::Int: out += std::to_string(value.Int()); break;
-        case Value::Kind::Float: out += fmt::format("{}", value.Number()); break;
-        case Value::Kind::String: out += Quoted(value.String()); break;
+        case Value::Kind::Null: break;
+        case Value::Kind::Bool: return value.Bool();
+        case Value::Kind::Int: return value.Int();
+        case Value::Kind::Float: return value.Number();
+        case Value::Kind::String: return value.String();
         case Value::Kind::List: {
-            out += '[';
-            for (const Value& item : value.Items()) {
-                if (&item != &value.Items().front()) out += ',';
-                newLine(depth + 1);
-                Write(item, indented, depth + 1, out);
-            }
-            if (!value.Items().empty()) newLine(depth);
-            out += ']';
-            break;
+            auto list = nlohmann::ordered_json::array();
+            for (const Value& item : value.Items()) list.push_back(ToLibrary(item));
+            return list;
         }
         case Value::Kind::Map: {
-            out += '{';
-            for (const Value::Entry& entry : value.Entries()) {
-                if (&entry != &value.Entries().front()) out += ',';
-                newLine(depth + 1);
-                out += Quoted(entry.first) + (indented ? ": " : ":");
-                Write(entry.second, indented, depth + 1, out);
-            }
-            if (!value.Entries().empty()) newLine(depth);
-            out += '}';
-            break;
+            nlohmann::ordered_json::object_t map;
+            for (auto& [name, entry] : value.Entries()) map.Container::emplace_back(name, ToLibrary(entry));
+            return map;
         }
     }
+    return nullptr;
 }
-}  // namespace
 
 std::string WriteJson(const Value& value, bool indented) {
-    std::string out;
-    Write(value, indented, 0, out);
-    return out;
+    // What is no proper UTF-8 becomes a question mark in a diamond: a file that can't be written helps nobody.
+    return ToLibrary(value).dump(indented ? 2 : -1, ' ', false, nlohmann::json::error_handler_t::replace);
 }
 
 }  // namespace engine

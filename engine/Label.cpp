@@ -69,9 +69,6 @@ float Label::FontSize() const { return size > 0 ? size : Style()->size; }
 void Label::SetFontSize(float units) {
     if (std::exchange(size, units) != units) laid.reset();
 }
-void Label::SetLineCount(int most) {
-    if (std::exchange(lines, most) != most) laid.reset();
-}
 void Label::SetRightToLeft(bool on) {
     if (std::exchange(rightToLeft, on) != on) laid.reset();
 }

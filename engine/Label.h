@@ -37,7 +37,6 @@ public:
     void SetColour(Colour newColour) { colour = newColour; }
     float FontSize() const;
     void SetFontSize(float screenUnits);
-    void SetLineCount(int most);  ///< more than one wraps
     /// Arabic: the text runs from the right, lines stand further apart and end at a common right edge.
     void SetRightToLeft(bool on);
 

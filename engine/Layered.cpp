@@ -6,8 +6,6 @@
 namespace engine {
 namespace {
 
-constexpr int kDeepest = 50;  // who extends that many others extends itself
-
 void MakeAbsolute(Value& value, const std::string& home) {
     if (value.IsList()) {
         for (Value& item : value.Items()) MakeAbsolute(item, home);
@@ -50,17 +48,17 @@ bool IsReference(const Value& value) {
     return !colour;
 }
 
+const Value* ExtendedBy(const Value& record, int depth) {
+    constexpr int kDeepest = 50;  // who extends that many others extends itself
+    const Value* name = record.Find("extends");
+    const Value* extended = name ? ContentFiles::Find(name->String()) : nullptr;
+    if (!name || (extended && extended->IsMap() && depth < kDeepest)) return extended;
+    ContentFaults::Report(*name, depth == kDeepest ? "extends itself" : "there is no " + name->String() + " to extend");
+    return nullptr;
+}
+
 void Layered::AddRecord(Layer layer, int depth) {
-    if (const Value* base = layer.said->Find("extends")) {
-        const Value* extended = ContentFiles::Find(base->String());
-        if (!extended || !extended->IsMap()) {
-            ContentFaults::Report(*base, "there is no " + base->String() + " to extend");
-        } else if (depth == kDeepest) {
-            ContentFaults::Report(*base, "extends itself");
-        } else {
-            AddRecord({extended, layer.home}, depth + 1);
-        }
-    }
+    if (const Value* extended = ExtendedBy(*layer.said, depth)) AddRecord({extended, layer.home}, depth + 1);
     Add(layer);
 }
 

@@ -40,6 +40,9 @@ private:
     std::vector<Layer> layers;
 };
 
+/// The record that this one extends. Null if it extends none, or (and reported) none that there is; `depth` counts how
+/// many have extended each other up to here.
+const Value* ExtendedBy(const Value& record, int depth);
 /// Whether a text is a reference "#name" and no colour.
 bool IsReference(const Value& value);
 

@@ -63,15 +63,12 @@ public:
     bool IsActive() const { return active; }  ///< its own switch
     bool IsActiveInHierarchy() const { return activeInHierarchy; }
     bool IsBeingDestroyed() const;
-    /// A template is never in a scene: it is asked questions and copied.
-    bool IsTemplate() const { return isTemplate; }
     /// What it was copied from; empty for what scenes hold themselves.
     Ref<Object> Template() const { return original; }
     /// It and all below it survive the loading of other scenes.
     void MakePersistent();
 
     const std::string& Tag() const { return tag; }
-    void SetTag(std::string newTag) { tag = std::move(newTag); }
 
     // --- components: by class, base class or interface; what is being destroyed is skipped
     template <class T>
@@ -162,7 +159,8 @@ private:
     bool hasOrder = false;
     Colour tint;
 
-    bool active = true, activeInHierarchy = false, isTemplate = false, isRoot = false, doomed = false;
+    bool isTemplate = false;  // never in a scene: it is asked questions and copied
+    bool active = true, activeInHierarchy = false, isRoot = false, doomed = false;
 
     friend class Component;
     friend class World;

@@ -22,17 +22,6 @@ float OverLife(const std::vector<float>& values, float share) {
 float Draw(RandomSequence& chance, MinMaxFloat range) { return chance.Float(range.min, range.max); }
 }  // namespace
 
-void Particles::CopySettings(const Particles& from) {
-    pictures = from.pictures;
-    colours = from.colours;
-    burst = from.burst;
-    rate = from.rate;
-    lifetime = from.lifetime, speed = from.speed, spin = from.spin, size = from.size;
-    angle = from.angle, spread = from.spread, gravity = from.gravity;
-    sizeOverLife = from.sizeOverLife, alphaOverLife = from.alphaOverLife, frame = from.frame;
-    mirror = from.mirror, world = from.world, play = from.play;
-}
-
 void Particles::OnActivated() {
     if (play) Play();
 }

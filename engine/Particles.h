@@ -7,10 +7,8 @@
 
 namespace engine {
 
-/// Many small pictures that fly out of an object. The same seed gives the same picture.
-/// The authored fields are described in docs/content.md; everything may be changed between two bursts.
-class Particles : public Visual {
-public:
+/// docs/content.md describes them; everything may be changed between two bursts.
+struct ParticleSettings {
     std::vector<Ref<Picture>> pictures;
     std::vector<Colour> colours{Colour{}};
     MinMaxInt burst;
@@ -21,14 +19,16 @@ public:
     std::vector<float> sizeOverLife{1}, alphaOverLife{1};
     std::vector<float> frame;  ///< width and height of where they start
     bool mirror = false, world = false, play = true;
+};
+
+/// Many small pictures that fly out of an object. The same seed gives the same picture.
+class Particles : public Visual, public ParticleSettings {
+public:
     bool collides = false;  ///< each frame the boxes that Physics::Holding names get OnParticleContact
 
     Vec2 sizeFactor{1, 1};  ///< of all, per axis
     float startAngle = 0;   ///< of the pictures, in degrees
     uint32_t seed = 0;      ///< 0: another one each time
-
-    /// As those, but with places, seeds and particles of its own.
-    void CopySettings(const Particles& from);
 
     void Play();          ///< nothing while they start
     void StopEmitting();  ///< those that fly finish

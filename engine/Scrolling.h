@@ -61,8 +61,6 @@ public:
     Ref<Object> Panel(int which) const;
     void GoTo(int panel);    ///< there in a moment
     void JumpTo(int panel);  ///< there at once
-    void Next() { GoTo(index + 1); }
-    void Previous() { GoTo(index - 1); }
     /// Adds a copy of a template at the end, or before another one.
     Ref<Object> Add(Ref<Object> panelTemplate, int before = -1);
     void Remove(int panel);

@@ -48,90 +48,76 @@ bool ClingsToTheLast(char32_t c) {
 
 // --- tags
 
-/// Takes back what a tag has done to a look inside it, but nothing that another one did there.
-void TakeBack(const std::string& tag, const MarkedText::Look& ended, const MarkedText::Look& outside,
-              MarkedText::Look& look) {
-    if (tag == "b") look.bold = outside.bold;
-    if (tag == "s") look.strike = outside.strike;
-    if (tag == "size") look.size = outside.size;
-    if (tag == "nobr") look.together = outside.together;
-    if (tag == "link") look.link = outside.link;
-    if ((tag == "link" || tag == "color") && look.colour == ended.colour) look.colour = outside.colour;
+/// One that hasn't ended yet.
+struct Tag {
+    std::string name, value;
+    int link = -1;  ///< its number, if it is one
+};
+
+/// Lets the letters inside it look as it says; false if it has no meaning.
+bool Apply(const Tag& tag, MarkedText::Look& look) {
+    if (tag.name == "b") {
+        look.bold = true;
+    } else if (tag.name == "s") {
+        look.strike = true;
+    } else if (tag.name == "nobr") {
+        look.together = true;
+    } else if (tag.name == "size" && !tag.value.empty()) {
+        look.size = std::strtof(tag.value.c_str(), nullptr) * (tag.value.ends_with('%') ? 0.01f : 1);
+    } else if (tag.name == "color" && ColourNamed(tag.value)) {
+        look.colour = ColourNamed(tag.value);
+    } else if (tag.name == "link") {
+        look.link = tag.link;
+        look.colour = ColourNamed("#FFC72B");  // gold, as all that wants to be touched
+    } else {
+        return false;
+    }
+    return true;
 }
 
-/// Ends what was opened last under this name, also in the middle of others.
-bool EndTag(const std::string& tag, std::vector<std::string>& names, std::vector<MarkedText::Look>& open) {
-    static const std::string_view known[] = {"b", "s", "size", "color", "nobr", "link"};
-    if (std::find(std::begin(known), std::end(known), tag) == std::end(known)) return false;
-    size_t place = names.size() - 1;
-    while (place > 0 && names[place] != tag) place--;
-    if (place == 0) return true;
-    for (size_t i = place + 1; i < open.size(); i++) TakeBack(tag, open[place], open[place - 1], open[i]);
-    names.erase(names.begin() + static_cast<std::ptrdiff_t>(place));
-    open.erase(open.begin() + static_cast<std::ptrdiff_t>(place));
-    return true;
+/// Ends what was opened last under this name, also in the middle of others. One that nobody has opened says nothing.
+bool End(const std::string& name, std::vector<Tag>& open) {
+    constexpr std::string_view kNames[] = {"b", "s", "size", "color", "nobr", "link"};
+    auto last = std::find_if(open.rbegin(), open.rend(), [&](const Tag& tag) { return tag.name == name; });
+    if (last != open.rend()) open.erase(std::next(last).base());
+    return std::find(std::begin(kNames), std::end(kNames), name) != std::end(kNames);
 }
 
 }  // namespace
 
 MarkedText::MarkedText(const std::string& text) {
     std::u32string all = ToCharacters(text);
-    std::vector<Look> open{Look{}};      // of each tag that hasn't ended, with all around it
-    std::vector<std::string> names{""};  // theirs
-    for (size_t i = 0; i < all.size(); i++) {
-        if (all[i] == '<') {
-            size_t end = all.find(U'>', i);
-            std::string tag =
-                end == std::u32string::npos ? "" : ToText(std::u32string_view(all).substr(i + 1, end - i - 1));
-            bool isRead = tag.starts_with('/')
-                              ? EndTag(tag.substr(1), names, open)
-                              : !tag.empty() && ReadTag(std::u32string_view(all).substr(i + 1, end - i - 1), open);
-            if (open.size() > names.size()) names.push_back(tag.substr(0, tag.find('=')));
-            if (isRead) {
-                i = end;
-                continue;
-            }
-        }
-        bool written = all[i] == '\\' && i + 1 < all.size() && all[i + 1] == 'n';  // as tables of texts write it
-        if (written) i++;
-        characters += written ? kBreak : all[i];
-        looks.push_back(open.back());
-    }
-}
-
-/// `open` holds the look of each tag that hasn't ended.
-bool MarkedText::ReadTag(std::u32string_view tag, std::vector<Look>& open) {
-    std::string name = ToText(tag), value;
-    if (size_t equals = name.find('='); equals != std::string::npos) {
-        value = name.substr(equals + 1);
-        name = name.substr(0, equals);
-        std::erase(value, '"');
-    }
-    Look look = open.back();
-    if (name == "br") {
-        characters += kBreak;
-        looks.push_back(look);
+    std::vector<Tag> open;
+    Look look;
+    auto read = [&](const std::string& tag) {
+        if (tag.starts_with('/')) return End(tag.substr(1), open);
+        size_t equals = tag.find('=');
+        Tag fresh{tag.substr(0, equals), equals == tag.npos ? "" : tag.substr(equals + 1),
+                  static_cast<int>(links.size())};
+        std::erase(fresh.value, '"');
+        if (!Apply(fresh, look)) return false;
+        if (fresh.name == "link") links.push_back(fresh.value);
+        open.push_back(fresh);
         return true;
+    };
+    for (size_t i = 0; i < all.size(); i++) {
+        size_t end = all[i] == '<' ? all.find(U'>', i) : all.npos;
+        std::string tag = end == all.npos ? "" : ToText(std::u32string_view(all).substr(i + 1, end - i - 1));
+        bool isBreak = tag == "br";
+        if (!isBreak && !tag.empty() && read(tag)) {
+            look = {};
+            for (const Tag& each : open) Apply(each, look);
+            i = end;
+            continue;
+        }
+        if (isBreak) i = end;
+        if (all[i] == '\\' && i + 1 < all.size() && all[i + 1] == 'n') {  // as tables of texts write it
+            isBreak = true;
+            i++;
+        }
+        characters += isBreak ? kBreak : all[i];
+        looks.push_back(look);
     }
-    if (name == "b") {
-        look.bold = true;
-    } else if (name == "s") {
-        look.strike = true;
-    } else if (name == "nobr") {
-        look.together = true;
-    } else if (name == "size" && !value.empty()) {
-        look.size = std::strtof(value.c_str(), nullptr) * (value.ends_with('%') ? 0.01f : 1);
-    } else if (name == "color" && ColourNamed(value)) {
-        look.colour = ColourNamed(value);
-    } else if (name == "link") {
-        look.link = static_cast<int>(links.size());
-        links.push_back(value);
-        look.colour = ColourNamed("#FFC72B");  // gold, as all that wants to be touched
-    } else {
-        return false;
-    }
-    open.push_back(look);
-    return true;
 }
 
 MarkedText MarkedText::CutBefore(size_t character) const {

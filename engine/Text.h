@@ -26,9 +26,6 @@ public:
     std::u32string characters;
     std::vector<Look> looks;  ///< one for each
     std::vector<std::string> links;
-
-private:
-    bool ReadTag(std::u32string_view tag, std::vector<Look>& open);
 };
 
 /// A text laid out in lines, for one size: every letter in its form and at its place. Letters are shaped and ordered

@@ -20,28 +20,16 @@ struct Place {
     RECORD_FIELDS(Place, anchor, at, size, stretch, free)
 
     Rectangle ToRectangle() const {
-        if (stretch.size() == 4) return Stretched(stretch[0], stretch[1], stretch[2], stretch[3]);
+        if (stretch.size() == 4) {
+            float left = stretch[0], top = stretch[1], right = stretch[2], bottom = stretch[3];
+            Vec2 middle = Vec2{left - right, bottom - top} * 0.5f;
+            return {{0, 0}, {1, 1}, {0.5f, 0.5f}, middle, {-left - right, -top - bottom}, free};
+        }
         Vec2 point{0.5f * static_cast<float>(static_cast<int>(anchor) % 3),
                    1 - 0.5f * static_cast<float>(static_cast<int>(anchor) / 3)};
-        Rectangle rectangle;
-        rectangle.anchorMin = {size.x > 0 ? point.x : 0, size.y > 0 ? point.y : 0};
-        rectangle.anchorMax = {size.x > 0 ? point.x : 1, size.y > 0 ? point.y : 1};
-        rectangle.pivot = point;
-        rectangle.position = {at.x, -at.y};
-        rectangle.size = size;
-        rectangle.free = free;
-        return rectangle;
-    }
-
-private:
-    Rectangle Stretched(float left, float top, float right, float bottom) const {
-        Rectangle rectangle;
-        rectangle.anchorMin = {0, 0};
-        rectangle.anchorMax = {1, 1};
-        rectangle.position = Vec2{left - right, bottom - top} * 0.5f;
-        rectangle.size = {-left - right, -top - bottom};
-        rectangle.free = free;
-        return rectangle;
+        Vec2 from{size.x > 0 ? point.x : 0, size.y > 0 ? point.y : 0};
+        Vec2 to{size.x > 0 ? point.x : 1, size.y > 0 ? point.y : 1};
+        return {from, to, point, {at.x, -at.y}, size, free};
     }
 };
 

@@ -105,41 +105,19 @@ Tween::Book& Tween::AllStates() {
 
 Tween::State* Tween::Running() const { return state && state->number == number ? state : nullptr; }
 
-Tween& Tween::With(Ease ease) {
-    if (State* tween = Running()) tween->ease = ease;
+template <class T>
+Tween& Tween::Set(T State::* field, T value) {
+    if (State* tween = Running()) tween->*field = std::move(value);
     return *this;
 }
-Tween& Tween::With(Curve curve) {
-    if (State* tween = Running()) tween->curve = std::move(curve);
-    return *this;
-}
-Tween& Tween::After(float delay) {
-    if (State* tween = Running()) tween->delay = delay;
-    return *this;
-}
-Tween& Tween::InRealTime(bool real) {
-    if (State* tween = Running()) tween->real = real;
-    return *this;
-}
-Tween& Tween::Loop(int times) {
-    if (State* tween = Running()) tween->times = times;
-    return *this;
-}
-Tween& Tween::BackAndForth(int times) {
-    if (State* tween = Running()) tween->backAndForth = true;
-    return Loop(times);
-}
-Tween& Tween::Then(Callback<> whenCompleted) {
-    if (State* tween = Running()) tween->whenCompleted = std::move(whenCompleted);
-    return *this;
-}
-Tween& Tween::OwnedBy(Component* owner) {
-    if (State* tween = Running()) {
-        tween->owner = owner;
-        tween->owned = true;
-    }
-    return *this;
-}
+Tween& Tween::With(Ease ease) { return Set(&State::ease, ease); }
+Tween& Tween::With(Curve curve) { return Set(&State::curve, std::move(curve)); }
+Tween& Tween::After(float delay) { return Set(&State::delay, delay); }
+Tween& Tween::InRealTime(bool real) { return Set(&State::real, real); }
+Tween& Tween::Loop(int times) { return Set(&State::times, times); }
+Tween& Tween::BackAndForth(int times) { return Set(&State::backAndForth, true).Loop(times); }
+Tween& Tween::Then(Callback<> whenCompleted) { return Set(&State::whenCompleted, std::move(whenCompleted)); }
+Tween& Tween::OwnedBy(Component* owner) { return Set(&State::owned, true).Set(&State::owner, Ref<Referable>(owner)); }
 
 bool Tween::IsRunning() const { return Running(); }
 
@@ -208,46 +186,35 @@ void KillTweens(Ref<Referable> target, bool complete) {
     }
 }
 
-namespace {
 /// The start is read when the tween first moves, so that one after another fits together.
 template <class T>
-Tween From(Ref<Object> object, float seconds, T to, T (*get)(Object&), void (*set)(Object&, T)) {
+static Tween From(Ref<Object> object, float seconds, T to, T (Object::*get)() const, void (Object::*set)(T)) {
     return Change(object, seconds, [object, to, get, set, from = T(), begun = false](float share) mutable {
-        if (!begun) from = get(*object);
+        if (!begun) from = (*object.*get)();
         begun = true;
-        set(*object, Lerp(from, to, share));
+        (*object.*set)(Lerp(from, to, share));
     });
 }
-}  // namespace
-
 Tween MoveTo(Ref<Object> object, Vec2 world, float seconds) {
-    return From<Vec2>(
-        object, seconds, world, [](Object& o) { return o.Position(); }, [](Object& o, Vec2 p) { o.SetPosition(p); });
+    return From(object, seconds, world, &Object::Position, &Object::SetPosition);
 }
 Tween MoveLocalTo(Ref<Object> object, Vec2 local, float seconds) {
-    return From<Vec2>(
-        object, seconds, local, [](Object& o) { return o.LocalPosition(); },
-        [](Object& o, Vec2 p) { o.SetLocalPosition(p); });
+    return From(object, seconds, local, &Object::LocalPosition, &Object::SetLocalPosition);
 }
 Tween MoveAnchoredTo(Ref<Object> object, Vec2 place, float seconds) {
-    return From<Vec2>(
-        object, seconds, place, [](Object& o) { return o.AnchoredPosition(); },
-        [](Object& o, Vec2 p) { o.SetAnchoredPosition(p); });
+    return From(object, seconds, place, &Object::AnchoredPosition, &Object::SetAnchoredPosition);
 }
 Tween TurnTo(Ref<Object> object, float localDegrees, float seconds) {
-    return From<float>(
-        object, seconds, localDegrees, [](Object& o) { return o.LocalAngle(); },
-        [](Object& o, float a) { o.SetLocalAngle(a); });
+    return From(object, seconds, localDegrees, &Object::LocalAngle, &Object::SetLocalAngle);
+}
+Tween ScaleTo(Ref<Object> object, Vec2 scale, float seconds) {
+    return From(object, seconds, scale, &Object::Scale, &Object::SetScale);
 }
 Tween TurnBy(Ref<Object> object, float degrees, float seconds) {
     return Change(object, seconds, [object, degrees, done = 0.0f](float share) mutable {
         object->SetLocalAngle(object->LocalAngle() + degrees * (share - done));
         done = share < 1 ? share : 0;  // a loop turns on from where it is
     });
-}
-Tween ScaleTo(Ref<Object> object, Vec2 scale, float seconds) {
-    return From<Vec2>(
-        object, seconds, scale, [](Object& o) { return o.Scale(); }, [](Object& o, Vec2 s) { o.SetScale(s); });
 }
 Tween PunchScale(Ref<Object> object, Vec2 strength, float seconds) {
     Vec2 rest = object->Scale();

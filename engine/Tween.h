@@ -54,6 +54,8 @@ private:
     State* state = nullptr;  // used again by later tweens, hence the number
     uint64_t number = 0;
     State* Running() const;
+    template <class T>
+    Tween& Set(T State::* field, T value);
     friend Tween Change(Ref<Referable> target, float seconds, std::function<void(float)> apply);
     friend Tween PunchScale(Ref<Object> object, Vec2 strength, float seconds);
     friend void KillTweens(Ref<Referable> target, bool complete);

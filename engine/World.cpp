@@ -43,27 +43,16 @@ Ref<Object> World::Top() {
 
 void World::SetTop(Object* top) { world.top = top; }
 
-/// The first active object for which `fits` is true.
-template <class Fits>
-Object* World::FindObject(const Fits& fits) {
-    Object* found = nullptr;
+Ref<Component> World::Find(const Class& type) {
+    Ref<Component> found;
     for (Object* top : Tops()) {
         ForTree(*top, [&](Object& here) {
             if (found || here.doomed || !here.active) return false;
-            if (fits(here)) found = &here;
+            found = here.Find(type);
             return true;
         });
     }
     return found;
-}
-
-Ref<Component> World::Find(const Class& type) {
-    Object* object = FindObject([&](const Object& here) { return static_cast<bool>(here.Find(type)); });
-    return object ? object->Find(type) : Ref<Component>();
-}
-
-Ref<Object> World::FindWithTag(std::string_view tag) {
-    return FindObject([&](const Object& here) { return here.tag == tag; });
 }
 
 // --- creating

@@ -32,7 +32,6 @@ public:
     template <class T>
     static Ref<T> Find(bool alsoInactive = false);
     static Ref<Component> Find(const Class& type);
-    static Ref<Object> FindWithTag(std::string_view tag);
     /// The top of the active scene: where objects without a parent stand.
     static Ref<Object> Top();
     static Ref<Object> PersistentTop();
@@ -65,8 +64,6 @@ public:
 private:
     friend class Object;
     friend class Component;
-    template <class Fits>
-    static Object* FindObject(const Fits& fits);
     static void Create(Component& component);
     static void Activate(Component& component);
     static void Deactivate(Component& component);

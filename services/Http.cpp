@@ -23,7 +23,7 @@ size_t Keep(char* data, size_t size, size_t count, void* target) {
 Http::Answer AnswerHere(const std::string& address) {
     if (address.ends_with("/generate_204")) return {204, "", ""};
     if (address.ends_with("/now"))
-        return {200, "{\"utc_datetime\":\"" + engine::DateTime::UtcNow().Format("yyyy-MM-ddTHH:mm:ss") + "Z\"}", ""};
+        return {200, "{\"utc_datetime\":\"" + engine::DateTime::UtcNow().ToText('T') + "Z\"}", ""};
     return {404, "", ""};
 }
 

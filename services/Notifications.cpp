@@ -143,8 +143,8 @@ void Notifications::HandOver() {
     constexpr const char* kDays[] = {"Sun", "Mon", "Tue", "Wed", "Thu", "Fri", "Sat"};
     for (const Entry& each : Load()) {
         DateTime due = DateTime::FromUnix(each.due);
-        std::string time = (each.weekly ? kDays[due.DayOfWeek()] + std::string(" *-*-*") : due.Format("yyyy-MM-dd")) +
-                           due.Format(" HH:mm:ss") + " UTC";
+        std::string time = (each.weekly ? kDays[due.DayOfWeek()] + std::string(" *-*-*") : due.DayText()) + " " +
+                           due.TimeText() + " UTC";
         std::vector<std::string> command{
             "systemd-run", "--user", "--quiet", "--collect", "--unit=" + kUnits + each.id, "--on-calendar=" + time};
         for (const std::string& word : ToCommand(each)) command.push_back(word);

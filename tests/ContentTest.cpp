@@ -268,9 +268,8 @@ TEST_F(ContentTest, APackThatFailsSaysWhyAndCanBeTriedAgain) {
 
 TEST_F(ContentTest, ScenesLiveAndWhatIsPersistentSurvivesThem) {
     Write("scenes/index", R"({ "scenes": ["First", "Second"] })");
-    Write(
-        "scenes/First",
-        R"({ "objects": { "cupboard": { "shelf": {} }, "heirloom": { "persistent": true, "tag": "Old", "shelf": {} } } })");
+    Write("scenes/First",
+          R"({ "objects": { "cupboard": { "shelf": {} }, "heirloom": { "persistent": true, "shelf": {} } } })");
     Write("scenes/Second", R"({ "objects": { "wall": {} } })");
     Scenes::Load("First");
     host.Frame();
@@ -278,7 +277,7 @@ TEST_F(ContentTest, ScenesLiveAndWhatIsPersistentSurvivesThem) {
     Scenes::Load("Second");
     host.Frame();
     ASSERT_EQ(World::FindAll<Shelf>().size(), 1u);
-    EXPECT_EQ(World::FindWithTag("Old")->Name(), "heirloom");
+    EXPECT_EQ(World::Find<Shelf>()->object->Name(), "heirloom");
     EXPECT_TRUE(World::Top()->FindChild("wall"));
 }
 

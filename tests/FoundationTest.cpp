@@ -184,16 +184,15 @@ TEST_F(Foundation, ATimerRoundsUpAndBeginsAnewWithItsOwnTime) {
 }
 
 TEST(DateTime, MomentsKeepTheirMeaning) {
-    DateTime date = *DateTime::ParseIso("2026-12-22T10:00:05");
-    EXPECT_EQ(date.Format("dd.MM.yyyy HH:mm:ss.fff"), "22.12.2026 10:00:05.000");
+    DateTime date = *DateTime::Parse("2026-12-22T10:00:05");
+    EXPECT_EQ(date.ToText(), "2026-12-22 10:00:05");
     EXPECT_EQ(date.DayOfWeek(), 2);
-    EXPECT_EQ(date.DayOfYear(), 356);
-    EXPECT_EQ(*DateTime::ParseIso("2026-12-22T12:00:05.5+02:00"), DateTime(date.AddSeconds(0.5).Ticks()));
-    EXPECT_EQ(DateTime::FromUnix(0).Format("yyyy-MM-dd"), "1970-01-01");
+    EXPECT_EQ(*DateTime::Parse("2026-12-22T12:00:05.5+02:00"), DateTime(date.AddSeconds(0.5).Ticks()));
+    EXPECT_EQ(DateTime::FromUnix(0).DayText(), "1970-01-01");
     EXPECT_EQ(date.ToLocal().ToUtc().ToLocal().ToUnix(), date.ToLocal().ToUnix());
-    for (const char* wrong :
-         {"", "2026-13-01T00:00:00", "2026-02-30T00:00:00", "2026-12-22", "2026-12-22T10:00:05+2"}) {
-        EXPECT_FALSE(DateTime::ParseIso(wrong)) << wrong;
+    for (const char* wrong : {"", "2026-13-01T00:00:00", "2026-02-30T00:00:00", "2026-12-22", "2026-12-22T10:00:05+2",
+                              "2026-1-2 10:00", "2026-12-22 24:00", "2026-12-22T10:00:60"}) {
+        EXPECT_FALSE(DateTime::Parse(wrong)) << wrong;
     }
 }
 

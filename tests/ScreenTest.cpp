@@ -248,7 +248,7 @@ TEST_F(ScreenTest, AListSnapsToItsPanels) {
     list->Remove(2);
     EXPECT_THAT(centred, ElementsAre(2, 0, 2, 1)) << "a jump arrives at once";
     while (list->Count() > 0) list->Remove(0);
-    list->Next();
+    list->GoTo(1);
     host.Frame();
     EXPECT_EQ(list->Index(), 0);
 }

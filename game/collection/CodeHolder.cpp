@@ -6,7 +6,7 @@ ASSET(CodeHolder);
 
 std::optional<DateTime> CodeHolder::Code::ReadDate(const std::string& text) {
     if (text.empty()) return {};
-    std::optional<DateTime> date = DateTime::Parse(text, "yyyy-MM-dd HH:mm");
+    std::optional<DateTime> date = DateTime::Parse(text);
     if (!date) throw ProgramError("a gift code's date isn't written as yyyy-MM-dd HH:mm: " + text);
     return date;
 }

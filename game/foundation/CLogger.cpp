@@ -54,9 +54,8 @@ void CLogger::Write(const Level& level, const std::string& message, const Place&
     std::string caller = CallerName(place.function_name());
     WriteToFile(
         fmt::format("[{}::{}():{}][{}] {}", FileName(place.file_name()), caller, place.line(), level.name, message));
-    engine::Log::Write(
-        level.kind, fmt::format("{}[{}][{}():{}][{}]{} {}", level.colour, DateTime::Now().Format("yyyy-MM-dd HH:mm:ss"),
-                                caller, place.line(), level.name, LogColors::kReset, message));
+    engine::Log::Write(level.kind, fmt::format("{}[{}][{}():{}][{}]{} {}", level.colour, DateTime::Now().ToText(),
+                                               caller, place.line(), level.name, LogColors::kReset, message));
 }
 
 void CLogger::SetLogFile(const std::string& path) {

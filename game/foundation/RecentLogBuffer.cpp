@@ -1,5 +1,7 @@
 #include "game/foundation/RecentLogBuffer.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <chrono>
 #include <deque>
@@ -92,8 +94,9 @@ std::string RecentLogBuffer::Dump() {
     std::sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) { return a.sequence < b.sequence; });
     std::string text;
     for (const Entry& entry : entries) {
-        text += (text.empty() ? "[" : "\n[") + entry.time.Format("HH:mm:ss.fff") + " " + Name(entry.kind) + "] " +
-                Shorten(StripAnsiColorCodes(entry.message));
+        text += fmt::format("{}[{}.{:03} {}] {}", text.empty() ? "" : "\n", entry.time.TimeText(),
+                            entry.time.Ticks() / 10'000 % 1000, Name(entry.kind),
+                            Shorten(StripAnsiColorCodes(entry.message)));
     }
     return text;
 }

@@ -15,7 +15,7 @@ void ParticleShadow::OnStarted() {
         place->SetPosition(system->object->Position());
         place->SetAngle(system->object->Angle());
         Ref<Particles> shadow = place->Add<Particles>();
-        shadow->CopySettings(*system);
+        static_cast<ParticleSettings&>(*shadow) = *system;
         float alpha = system->colours.empty() ? 1 : system->colours.front().a;
         shadow->colours = {DropshadowSettings::Black.WithAlpha(alphaMultiplier * alpha / 2)};
         shadows.push_back(shadow);

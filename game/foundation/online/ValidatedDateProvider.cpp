@@ -59,7 +59,7 @@ Routine ValidatedDateProvider::RefetchValidDateRoutine(bool showLoadingPopup, bo
     if (preventAllFetches) {
         validatedDate->reset();
     } else if (forceFakeDate) {
-        SetDate(DateTime::Parse(fakeDateString, "yyyy-MM-dd HH:mm"));
+        SetDate(DateTime::Parse(fakeDateString));
     } else {
         co_await FetchDateFromServer(timeout, ++lastAttempt);
     }
@@ -91,10 +91,10 @@ Routine ValidatedDateProvider::FetchDateFromServer(int timeout, int attempt) {
                 try {
                     const Value json = ParseJson(answer.body, "date");
                     const Value* text = json.Find("utc_datetime");
-                    date = DateTime::ParseIso(text ? text->String() : "");
+                    date = DateTime::Parse(text ? text->String() : "");
                     if (date) {
                         CLogger::Log("[ValidatedDateProvider]: Fetched json: " + answer.body + " and parsed to " +
-                                     date->Format("yyyy-MM-dd HH:mm:ss"));
+                                     date->ToText());
                     } else {
                         CLogger::LogError("[ValidatedDateProvider]: Failed to parse date: " + answer.body);
                     }

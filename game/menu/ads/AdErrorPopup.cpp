@@ -33,16 +33,16 @@ std::string AdDiagnostics::GetReport() {
                           : ads->IsInitializedSuccessfully() ? "yes"
                           : ads->IsInitializing()            ? "not yet, an attempt is running"
                                                   : "no, last attempt: " + std::string(NameOf(ads->LastAttempt()));
-    std::string report = "--- Ad diagnostics ---\nTime: " + DateTime::Now().Format("yyyy-MM-dd HH:mm:ss") +
-                         "\nNetwork: " + Network() + "\nPrivacy choice: " + PrivacyConsent::DescribeState() +
+    std::string report = "--- Ad diagnostics ---\nTime: " + DateTime::Now().ToText() + "\nNetwork: " + Network() +
+                         "\nPrivacy choice: " + PrivacyConsent::DescribeState() +
                          "\nUS privacy choice: " + UsPrivacyChoice::Describe() + "\nAds initialized: " + started +
                          "\nProblems this session (oldest first):\n";
     std::lock_guard lock(entriesLock);
     if (entries.empty()) report += "- none\n";
     for (const Entry& each : entries) {
-        report += "- [" + each.FirstTime.Format("HH:mm:ss") + "] " + each.Source + ": " + each.Message;
+        report += "- [" + each.FirstTime.TimeText() + "] " + each.Source + ": " + each.Message;
         if (each.Count > 1)
-            report += " (" + std::to_string(each.Count) + "x, last at " + each.LastTime.Format("HH:mm:ss") + ")";
+            report += " (" + std::to_string(each.Count) + "x, last at " + each.LastTime.TimeText() + ")";
         report += " | network: " + each.Network + "\n";
     }
     return report;
