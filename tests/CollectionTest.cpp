@@ -45,6 +45,21 @@ TEST_F(Collection, ThePathSaysWhatIsOwnedWornAndOutOfReach) {
     EXPECT_THAT(Slots(4), ElementsAre("owned ", "owned equipped ", "owned ", "dark"));
 }
 
+TEST_F(Collection, ThePathEndsWithACrownForWhoHasEveryWeapon) {
+    Start(3);
+    for (Ref<WeaponData> weapon : World::Find<WeaponPathManager>()->OrderData()->Order()) weapon->SaveAsUnlocked();
+    GoTo(static_cast<int>(Scenes::Menu));
+    CloseAll();
+    Ref<Object> crown(World::Find<WeaponPathManager>()->AllSlots().back()->object);
+    ASSERT_TRUE(crown->Find<CrownPathSlot>());
+    EXPECT_TRUE(crown->Parent()->FindAllInChildren<ButtonIAP>().empty()) << "nothing is left to pay for";
+    Ref<Object> claim = crown->FindChild("claim");
+    EXPECT_FALSE(claim->IsActive());
+    PlayerLevelManager& level = *PlayerLevelManager::Instance();
+    while (level.CurrentLevel() < level.MaxLevel()) level.SkipLevel();
+    EXPECT_TRUE(claim->IsActive());
+}
+
 TEST_F(Collection, AFrameMarksWhatThePanelShows) {
     Start(5);
     CloseAll();

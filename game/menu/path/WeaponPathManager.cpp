@@ -1,6 +1,6 @@
 #include "game/menu/path/WeaponPathManager.h"
-#include "game/foundation/popups/DisplayManager.h"
 
+#include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/menu/MenuScreenTabManager.h"
 #include "game/menu/path/WeaponPathSlots.h"

@@ -93,6 +93,7 @@ void CrownPathSlot::PostInitialize() {
 void CrownPathSlot::NotifyPlayerLevelChanged() {
     bool reached = weaponPathManager->GetLevelManager().CurrentLevel() >= GetLevelLock();
     levelLabelContainer->picture = reached ? weaponToUnlockFirst->Tier()->LevelLabelContainer() : lockedLevelDisplay;
+    UpdateClaimButton({});
 }
 PathPreview CrownPathSlot::GetPreview() const { return {{}, previewImage->picture, 0.8f, 0}; }
 
@@ -198,7 +199,7 @@ void WeaponPathSlotLayout::InitializeLayout() {
 
     bool locked = !weapon->IsUnlocked(), forMoney = weapon->IsPremiumPathWeapon(),
          forAds = !forMoney && weapon->AdsToWatch() > 0 && !weapon->IsSpecialAdOffer();
-    if (locked && forMoney) object->Find<WeaponPathSlotIAPHandler>()->Initialize(this);
+    if (forMoney) object->Find<WeaponPathSlotIAPHandler>()->Initialize(this);
     if (locked && forAds) object->Find<WeaponPathSlotAdHandler>()->Initialize(this);
     moreSimilarButton->object->SetActive(locked && (forMoney || forAds));
     moreSimilarButton->Initialize(weapon, weaponPathSlot->WeaponPathManager()->PathType());
