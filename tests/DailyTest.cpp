@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "game/collection/goals/ChallengeManager.h"
+#include "game/collection/goals/ComboModeManager.h"
 #include "game/collection/goals/LimitedEventManager.h"
 #include "game/foundation/Scenes.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
@@ -14,6 +16,7 @@ namespace Zandrel {
 namespace {
 
 constexpr double kHour = 3600, kYear = 365 * 24 * kHour;
+constexpr int kRideReward = 40;  // for this combo
 
 /// What comes once a day: a treat, a spin of the wheel, free gifts in the shop, and missions.
 struct Daily : Menu {
@@ -32,6 +35,8 @@ struct Daily : Menu {
         ASSERT_TRUE(LuckyWheelManager::Instance()->Spin(true));
         FreePathManager::Instance()->RewardClaimed();
         FirstMission().CurrentAmount = 1;
+        ChallengeManager::Instance()->SetChallengeWon();
+        ComboModeManager::Instance()->ClaimReward(kRideReward);
     }
     void ComeBackAfter(double seconds, Program meanwhile) {
         double then = Clock::DeviceTime() + seconds;
@@ -90,6 +95,9 @@ TEST_F(Daily, AClockThatWasYearsAheadTakesNothingAway) {
         EXPECT_EQ(Due(), "");
         ComeBackAfter(-10 * kYear, meanwhile);
         EXPECT_EQ(Due(), "treat spin gifts missions ");
+        EXPECT_TRUE(ChallengeManager::Instance()->CanGainReward());
+        ComboModeManager::Instance()->ResetWeaponAssignments();  // for the next ride
+        EXPECT_FALSE(ComboModeManager::Instance()->IsRewardClaimed(kRideReward));
     }
 }
 

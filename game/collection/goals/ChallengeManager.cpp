@@ -103,7 +103,7 @@ void ChallengeManager::InitializeChallenge() {
     bool isNew = entry && AssignValuesOf(day);
     activeChallenge = entry;
     challengeDay = day;
-    isChallengeCompleted = entry && DataManager::LoadInt(Keys::CHALLENGE_COMPLETED_LAST) >= day;
+    isChallengeCompleted = entry && DataManager::LoadInt(Keys::CHALLENGE_COMPLETED_LAST) == day;
     if (isNew) NewChallengeAssigned.Raise();
 }
 
@@ -160,11 +160,10 @@ void ChallengeManager::SetChallengeEnded(float pct) {
     if (pct > GetBestChallengeCompletionPct()) DataManager::Save(pct, Keys::CHALLENGE_BEST_PCT);
 }
 
-/// Without a date there is no day to store; the last one that was won is never taken back.
+/// Without a date there is no day to store.
 void ChallengeManager::SetChallengeWon() {
     if (challengeDay < 0) return;
-    if (challengeDay > DataManager::LoadInt(Keys::CHALLENGE_COMPLETED_LAST))
-        DataManager::Save(challengeDay, Keys::CHALLENGE_COMPLETED_LAST);
+    if (challengeDay > 0) DataManager::Save(challengeDay, Keys::CHALLENGE_COMPLETED_LAST);
     isChallengeCompleted = true;
     OnChallengeWon.Raise();
 }

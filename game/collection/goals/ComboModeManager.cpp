@@ -67,7 +67,7 @@ void ComboModeManager::ResetWeaponAssignments() {
     std::optional<DateTime> today = ValidatedDateProvider::Date();
     if (!today) return;
     day = today;
-    if (ComboDay(*day) > ComboDay(DataManager::LoadDateTime(Keys::COMBO_MODE_LAST_CLAIM_DATE, *day)))
+    if (ComboDay(*day) != ComboDay(DataManager::LoadDateTime(Keys::COMBO_MODE_LAST_CLAIM_DATE, *day)))
         DataManager::Save(std::string(), Keys::COMBO_MODE_CLAIMED_REWARDS);
     claimedRewardsToday = ParseClaims(DataManager::LoadString(Keys::COMBO_MODE_CLAIMED_REWARDS));
 }

@@ -1,15 +1,15 @@
 #include "game/menu/inventory/CustomizationAdBuyButton.h"
 
-#include "game/collection/BackgroundCustomization.h"
-#include "game/collection/BoxCustomization.h"
-
 #include <fmt/format.h>
 
+#include "game/collection/BackgroundCustomization.h"
 #include "game/collection/BackgroundData.h"
+#include "game/collection/BoxCustomization.h"
 #include "game/collection/BoxData.h"
 #include "game/collection/NoAdsPass.h"
 #include "game/collection/WeaponData.h"
 #include "game/foundation/Analytics.h"
+#include "game/foundation/online/Period.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/menu/inventory/AdWeaponManager.h"
@@ -111,7 +111,7 @@ Ref<CustomizationAdBuyButton> AdBuyButton::Initialize(Ref<Customization> customi
         DateTime now = DateTime::Now();
         DateTime began =
             DataManager::LoadDateTime(skin->KEY_WEAPON_CUSTOMIZATION_AD_LIMIT_DATE(), now.AddSeconds(-window));
-        if (AdsTodayWatched() > 0 && now >= began.AddSeconds(window))
+        if (AdsTodayWatched() > 0 && SecondsUntilDue(window + began.SecondsSince(now), window) <= 0)
             DataManager::Save(0, skin->KEY_WEAPON_CUSTOMIZATION_ADS_WATCHED_TODAY());
     }
     return CustomizationAdBuyButton::Initialize(customization, from);
