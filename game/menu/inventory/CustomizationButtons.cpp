@@ -1,6 +1,4 @@
 #include "game/menu/inventory/CustomizationButtons.h"
-#include "game/foundation/ExtensionMethods.h"
-#include "game/foundation/popups/DisplayManager.h"
 
 #include "game/collection/BackgroundCustomization.h"
 #include "game/collection/BoxCustomization.h"
@@ -8,6 +6,8 @@
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
 #include "game/collection/balances/GoldManager.h"
+#include "game/foundation/ExtensionMethods.h"
+#include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/menu/MenuScreenTabManager.h"
 #include "game/menu/NotEnoughPopups.h"

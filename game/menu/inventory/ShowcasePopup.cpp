@@ -30,8 +30,9 @@ Ref<UIPopup> ShowcasePopup::Open(Ref<Customization> look, bool offerNextSkin) {
         ->Initialize(look.As<WeaponCustomization>(), offerNextSkin, WeaponUnlockedPopup::Type::WeaponUnlocked);
 }
 
-void ShowcasePopup::ShowItem(const Unlockable& item, Ref<TierData> tier, Ref<Label> label) {
-    LanguageTextFixer::SetTextLanguageAware(label, item.UnlockableName().Value());
+void ShowcasePopup::ShowItem(const Unlockable& item, const LocalizedString& name, Ref<TierData> tier,
+                             Ref<Label> label) {
+    LanguageTextFixer::SetTextLanguageAware(label, name.Value());
     WeaponPreview::Show(item, previewImage, previewAnimator);
     if (!tier) return;
     Colour colour = tier->Color();
@@ -62,16 +63,16 @@ Ref<WeaponUnlockedPopup> WeaponUnlockedPopup::Initialize(Ref<WeaponCustomization
     assignedWeaponCustomization = skin;
     showAdWeaponOfferPopupForNextSkin = offerNextSkin;
     Ref<WeaponData> weapon = skin->GetWeaponData();
-    ShowItem(*skin, weapon->Tier(), weaponLabel);
-    LanguageTextFixer::SetTextLanguageAware(weaponLabel, weapon->UnlockableName().Value());
+    ShowItem(*skin, weapon->UnlockableName(), weapon->Tier(), weaponLabel);
     previewAnimatorRT->SetAnchoredPosition(previewAnimatorRT->AnchoredPosition() +
                                            WeaponPreview::OffsetOf(weaponCustomizationOffsets, weapon));
     bool isWeapon = type == Type::WeaponUnlocked, canBeEquipped = isWeapon && !weapon->IsPowerup();
     if (isWeapon) selectButton->Initialize(skin);
     selectButton->object->SetActive(canBeEquipped);
-    LocalizedString title = isWeapon                        ? weaponPurchasedStringL
-                            : type == Type::AbilityUnlocked ? abilityPurchasedStringL
-                                                            : evolutionPurchasedStringL;
+    LocalizedString title = type == Type::AbilityUnlocked     ? abilityPurchasedStringL
+                            : type == Type::EvolutionUnlocked ? evolutionPurchasedStringL
+                            : skin->IsDefaultItem()           ? weaponPurchasedStringL
+                                                              : skinPurchasedStringL;
     LanguageTextFixer::SetTextLanguageAware(titleText, title.Value());
     LanguageTextFixer::SetTextLanguageAware(buttonText, (canBeEquipped ? equipStringL : continueStringL).Value());
     return this;
@@ -97,8 +98,7 @@ void WeaponUnlockedPopup::Close() {
 // --- boxes and sceneries
 
 Ref<BoxUnlockedPopup> BoxUnlockedPopup::Initialize(Ref<BoxCustomization> skin) {
-    ShowItem(*skin, skin->GetBoxData()->Tier(), boxLabel);
-    LanguageTextFixer::SetTextLanguageAware(boxLabel, skin->UnlockedNameL().Value());
+    ShowItem(*skin, skin->UnlockedNameL(), skin->GetBoxData()->Tier(), boxLabel);
     LanguageTextFixer::SetTextLanguageAware(titleText, boxPurchasedStringL.Value());
     LanguageTextFixer::SetTextLanguageAware(buttonText, equipStringL.Value());
     selectButton->Initialize(skin);
@@ -122,8 +122,7 @@ void BoxUnlockedPopup::PlaySound(EventSoundType type) {
 }
 
 Ref<BackgroundUnlockedPopup> BackgroundUnlockedPopup::Initialize(Ref<BackgroundCustomization> variant) {
-    ShowItem(*variant, variant->GetBackgroundData()->Tier(), backgroundLabel);
-    LanguageTextFixer::SetTextLanguageAware(backgroundLabel, variant->UnlockedNameL().Value());
+    ShowItem(*variant, variant->UnlockedNameL(), variant->GetBackgroundData()->Tier(), backgroundLabel);
     LanguageTextFixer::SetTextLanguageAware(titleText, backgroundPurchasedStringL.Value());
     LanguageTextFixer::SetTextLanguageAware(buttonText, equipStringL.Value());
     selectButton->Initialize(variant);

@@ -32,7 +32,7 @@ public:
 protected:
     void OnDisposed() override { StopSparkling(); }
     /// Its name, pictures and colours.
-    void ShowItem(const Unlockable& item, Ref<TierData> tier, Ref<Label> label);
+    void ShowItem(const Unlockable& item, const LocalizedString& name, Ref<TierData> tier, Ref<Label> label);
     void StartSparkling();
 
     Ref<Image> previewImage;
@@ -82,12 +82,12 @@ public:
 
 private:
     Ref<Label> weaponLabel;
-    LocalizedString weaponPurchasedStringL{"popup.unlock.weapon"}, abilityPurchasedStringL{"popup.unlock.ability"},
-        evolutionPurchasedStringL{"popup.unlock.evolution"}, continueStringL{"button.continue"};
+    LocalizedString weaponPurchasedStringL{"popup.unlock.weapon"}, skinPurchasedStringL{"popup.unlock.skin"},
+        abilityPurchasedStringL{"popup.unlock.ability"}, evolutionPurchasedStringL{"popup.unlock.evolution"}, continueStringL{"button.continue"};
     std::vector<WeaponCustomizationOffsets> weaponCustomizationOffsets;
     std::vector<EventSoundOf<EventSoundType>> eventSounds;
     Ref<AdWeaponOfferPopup> adWeaponOfferPopupTemplate;
-    EDITOR_FIELDS(WeaponUnlockedPopup, ShowcasePopup, weaponLabel, weaponPurchasedStringL, abilityPurchasedStringL,
+    EDITOR_FIELDS(WeaponUnlockedPopup, ShowcasePopup, weaponLabel, weaponPurchasedStringL, skinPurchasedStringL, abilityPurchasedStringL,
                   evolutionPurchasedStringL, continueStringL, weaponCustomizationOffsets, eventSounds,
                   adWeaponOfferPopupTemplate)
     OPERATIONS(PlaySound, AnimationCompleted, TryClose)

@@ -1,8 +1,8 @@
 #include "game/menu/inventory/UpgradePanels.h"
-#include "game/collection/WeaponCustomization.h"
 
 #include "game/collection/BackgroundData.h"
 #include "game/collection/DynamicTierManager.h"
+#include "game/collection/WeaponCustomization.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "morvique/LanguageTextFixer.h"
 

@@ -1,6 +1,6 @@
 #include "game/menu/inventory/UpgradeTabs.h"
-#include "game/collection/WeaponCustomization.h"
 
+#include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponLevelable.h"
 #include "game/collection/balances/TokenManagers.h"
 #include "game/foundation/ExtensionMethods.h"
@@ -151,6 +151,7 @@ void WeaponAbilityTab::Show() {
     Write(abilityDescriptionText, (powerup ? weapon->UnevolvedDescription() : weapon->AbilityDescription()).Value());
     if (powerup) {
         evolutionWeaponPreviewDisplay->UpdatePreview(weapon);
+        Write(evolvedNameText, weapon->AbilityName().Value());
         Write(evolvedDescriptionText, weapon->AbilityDescription().Value());
     } else {
         levelableDisplay->SetButtonAreaActive(true);
@@ -162,7 +163,7 @@ void WeaponAbilityTab::Show() {
 
 void WeaponAbilityTab::ShowUnlockButton(bool weaponLocked) {
     if (assignedWeaponData->IsPowerup()) {
-        constexpr Vec2 kBelow{-22, -210};  // above the panel's corner, like all its buttons
+        constexpr Vec2 kBelow{-22, -250};  // above the panel's corner, like all its buttons
         abilityUnlockButton =
             Instantiate(evolutionBuyButtonTemplate, Ref<Object>(evolutionWeaponPreviewDisplay->object))
                 ->Initialize(assignedWeaponData);

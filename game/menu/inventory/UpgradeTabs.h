@@ -64,7 +64,8 @@ private:
     void OnAbilityUnlocked(Ref<WeaponData> weapon);
     void OnWeaponUnlocked(Ref<Unlockable>) { Show(); }
     void OnNewSelected(Ref<WeaponData> weapon);
-    Ref<Label> unlockedText, unlockWeaponInfoText, abilityNameText, abilityDescriptionText, evolvedDescriptionText;
+    Ref<Label> unlockedText, unlockWeaponInfoText, abilityNameText, abilityDescriptionText, evolvedNameText,
+        evolvedDescriptionText;
     LocalizedString noAbilityStringL, noAbilityDescStringL, noEvolutionStringL, noEvolutionDescStringL, unevolvedText;
     Ref<TabBar> tabBar;
     Ref<Button> abilityTabBarButton;
@@ -76,7 +77,7 @@ private:
     Ref<class AbilityBuyButton> abilityBuyButtonTemplate;
     Ref<class EvolutionBuyButton> evolutionBuyButtonTemplate;
     EDITOR_FIELDS(WeaponAbilityTab, Component, unlockedText, unlockWeaponInfoText, abilityNameText,
-                  abilityDescriptionText, evolvedDescriptionText, noAbilityStringL, noAbilityDescStringL,
+                  abilityDescriptionText, evolvedNameText, evolvedDescriptionText, noAbilityStringL, noAbilityDescStringL,
                   noEvolutionStringL, noEvolutionDescStringL, unevolvedText, tabBar, abilityTabBarButton,
                   abilityTabButtonText, abilityTabTextL, powerupAbilityTabTextL, weaponPreviewDisplay, levelableDisplay,
                   evolutionWeaponPreviewDisplay, abilityBuyButtonTemplate, evolutionBuyButtonTemplate)

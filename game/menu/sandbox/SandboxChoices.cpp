@@ -10,8 +10,6 @@ COMPONENT(ActiveSandboxBoxType);
 
 namespace {
 
-Ref<BoxSpawnManagerSandbox> Waves() { return BoxSpawnManager::Instance().As<BoxSpawnManagerSandbox>(); }
-
 template <class T>
 bool Has(const std::vector<T>& list, T item) {
     return std::find(list.begin(), list.end(), item) != list.end();
@@ -44,18 +42,18 @@ void SandboxChoice::Show(bool selected) {
 }
 
 bool ActiveBoxSpawnerSandboxSelection::IsInList() const {
-    return Has(Waves()->ActiveBoxSpawnerIndices, boxSpawnerIndex);
+    return Has(BoxSpawnManagerSandbox::Instance()->ActiveBoxSpawnerIndices, boxSpawnerIndex);
 }
 void ActiveBoxSpawnerSandboxSelection::PutIntoList(bool on) {
-    Put(Waves()->ActiveBoxSpawnerIndices, boxSpawnerIndex, on);
-    Waves()->OnActiveBoxSpawnersChanged();
+    Put(BoxSpawnManagerSandbox::Instance()->ActiveBoxSpawnerIndices, boxSpawnerIndex, on);
+    BoxSpawnManagerSandbox::Instance()->OnActiveBoxSpawnersChanged();
 }
 
 void ActiveSandboxBoxType::Setup() {
-    if (boxType == BoxType::Default && Waves()->SelectedBoxTypes.empty()) PutIntoList(true);
+    if (boxType == BoxType::Default && BoxSpawnManagerSandbox::Instance()->SelectedBoxTypes.empty()) PutIntoList(true);
     SandboxChoice::Setup();
 }
-bool ActiveSandboxBoxType::IsInList() const { return Has(Waves()->SelectedBoxTypes, boxType); }
-void ActiveSandboxBoxType::PutIntoList(bool on) { Put(Waves()->SelectedBoxTypes, boxType, on); }
+bool ActiveSandboxBoxType::IsInList() const { return Has(BoxSpawnManagerSandbox::Instance()->SelectedBoxTypes, boxType); }
+void ActiveSandboxBoxType::PutIntoList(bool on) { Put(BoxSpawnManagerSandbox::Instance()->SelectedBoxTypes, boxType, on); }
 
 }  // namespace Zandrel

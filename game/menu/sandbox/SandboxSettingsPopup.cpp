@@ -25,7 +25,7 @@ using Weapons = SandboxWeaponManager;
 using namespace SandboxRanges;
 Ref<SandboxManager> Sandbox() { return SandboxManager::Instance(); }
 Ref<SandboxSessionStateManager> Session() { return SandboxSessionStateManager::Instance(); }
-Ref<BoxSpawnManagerSandbox> Waves() { return BoxSpawnManager::Instance().As<BoxSpawnManagerSandbox>(); }
+Ref<BoxSpawnManagerSandbox> Waves() { return BoxSpawnManagerSandbox::Instance(); }
 
 std::string Whole(float value) { return std::to_string(static_cast<int>(value)); }
 std::string OneDecimal(float value) { return FormatDecimal(value); }

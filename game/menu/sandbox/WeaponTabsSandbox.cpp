@@ -150,6 +150,7 @@ void WeaponAbilityTabSandbox::ShowTexts() {
         evolutionWeaponPreviewDisplay->UpdatePreview(assignedWeaponData);
         Write(abilityNameText, unevolvedText.Value());
         Write(abilityDescriptionText, weapon.UnevolvedDescription().Value());
+        Write(evolvedNameText, weapon.AbilityName().Value());
         Write(evolvedDescriptionText, weapon.AbilityDescription().Value());
     } else {
         levelableDisplay->Initialize(weapon.GetAbilityLevelable(), weapon.Tier()->TierType(),
@@ -162,8 +163,11 @@ void WeaponAbilityTabSandbox::ShowTexts() {
 void WeaponAbilityTabSandbox::RefreshActionButtons() {
     levelableDisplay->SetButtonAreaActive(false);
     bool here = SandboxSlots::IsInCurrent(*assignedWeaponData);
-    here&& HasAbility() ? toggleWeaponAbilityContainer -> ShowAbilityToggleUI()
-                        : toggleWeaponAbilityContainer->HideAbilityToggleUI();
+    if (here && HasAbility()) {
+        toggleWeaponAbilityContainer->ShowAbilityToggleUI();
+    } else {
+        toggleWeaponAbilityContainer->HideAbilityToggleUI();
+    }
     if (here) return Remove(actionButton);
     if (actionButton) return;
     // Where the levels have their upgrade button, but power-ups show no levels.

@@ -67,7 +67,7 @@ private:
     void OnWeaponCustomizationSelected(Ref<WeaponCustomization>) { RefreshActionButtons(); }
     void OnSlotChanged(int) { RefreshActionButtons(); }
 
-    Ref<Label> abilityNameText, abilityDescriptionText, evolvedDescriptionText;
+    Ref<Label> abilityNameText, abilityDescriptionText, evolvedNameText, evolvedDescriptionText;
     LocalizedString noAbilityStringL, noAbilityDescStringL, noEvolutionStringL, noEvolutionDescStringL, unevolvedText;
     Ref<TabBar> tabBar;
     Ref<Button> abilityTabBarButton;
@@ -78,7 +78,7 @@ private:
     Ref<WeaponPreviewDisplaySandbox> evolutionWeaponPreviewDisplay;
     Ref<ToggleWeaponAbilityContainer> toggleWeaponAbilityContainer;
     Ref<CustomizationSelectButtonSandbox> selectButtonSandboxTemplate;
-    EDITOR_FIELDS(WeaponAbilityTabSandbox, Component, abilityNameText, abilityDescriptionText, evolvedDescriptionText,
+    EDITOR_FIELDS(WeaponAbilityTabSandbox, Component, abilityNameText, abilityDescriptionText, evolvedNameText, evolvedDescriptionText,
                   noAbilityStringL, noAbilityDescStringL, noEvolutionStringL, noEvolutionDescStringL, unevolvedText,
                   tabBar, abilityTabBarButton, abilityTabButtonText, abilityTabTextL, powerupAbilityTabTextL,
                   weaponPreviewDisplaySandbox, levelableDisplay, evolutionWeaponPreviewDisplay,

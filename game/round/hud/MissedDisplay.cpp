@@ -32,10 +32,11 @@ void MissedDisplayIndicator::OnDeactivated() {
 
 void MissedDisplayIndicator::PlayShake() {
     constexpr float kRedden = 0.5f, kShake = 1, kAngle = 15;
-    constexpr Colour kRed{1, 0.2f, 0.2f, 1};
+    constexpr Colour kRed{1, 0.2f, 0.2f};
     Ref<Image> image = object->Find<Image>();
-    running.push_back(ChangeValue(image, image->colour, kRed.WithAlpha(image->colour.a), kRedden,
-                                  [image](Colour c) { image->colour = c; }));
+    // It may still be fading in.
+    running.push_back(ChangeValue(image, image->colour, kRed, kRedden,
+                                  [image](Colour c) { image->colour = c.WithAlpha(image->colour.a); }));
     // There and back twice, and home.
     running.push_back(
         Change(this, kShake, [this](float share) { object->SetLocalAngle(kAngle * std::sin(share * 4 * kPi)); }));
