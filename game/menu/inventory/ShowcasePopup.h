@@ -83,13 +83,14 @@ public:
 private:
     Ref<Label> weaponLabel;
     LocalizedString weaponPurchasedStringL{"popup.unlock.weapon"}, skinPurchasedStringL{"popup.unlock.skin"},
-        abilityPurchasedStringL{"popup.unlock.ability"}, evolutionPurchasedStringL{"popup.unlock.evolution"}, continueStringL{"button.continue"};
+        abilityPurchasedStringL{"popup.unlock.ability"}, evolutionPurchasedStringL{"popup.unlock.evolution"},
+        continueStringL{"button.continue"};
     std::vector<WeaponCustomizationOffsets> weaponCustomizationOffsets;
     std::vector<EventSoundOf<EventSoundType>> eventSounds;
     Ref<AdWeaponOfferPopup> adWeaponOfferPopupTemplate;
-    EDITOR_FIELDS(WeaponUnlockedPopup, ShowcasePopup, weaponLabel, weaponPurchasedStringL, skinPurchasedStringL, abilityPurchasedStringL,
-                  evolutionPurchasedStringL, continueStringL, weaponCustomizationOffsets, eventSounds,
-                  adWeaponOfferPopupTemplate)
+    EDITOR_FIELDS(WeaponUnlockedPopup, ShowcasePopup, weaponLabel, weaponPurchasedStringL, skinPurchasedStringL,
+                  abilityPurchasedStringL, evolutionPurchasedStringL, continueStringL, weaponCustomizationOffsets,
+                  eventSounds, adWeaponOfferPopupTemplate)
     OPERATIONS(PlaySound, AnimationCompleted, TryClose)
     Ref<WeaponCustomization> assignedWeaponCustomization;
     bool showAdWeaponOfferPopupForNextSkin = false;

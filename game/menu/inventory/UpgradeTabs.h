@@ -77,10 +77,11 @@ private:
     Ref<class AbilityBuyButton> abilityBuyButtonTemplate;
     Ref<class EvolutionBuyButton> evolutionBuyButtonTemplate;
     EDITOR_FIELDS(WeaponAbilityTab, Component, unlockedText, unlockWeaponInfoText, abilityNameText,
-                  abilityDescriptionText, evolvedNameText, evolvedDescriptionText, noAbilityStringL, noAbilityDescStringL,
-                  noEvolutionStringL, noEvolutionDescStringL, unevolvedText, tabBar, abilityTabBarButton,
-                  abilityTabButtonText, abilityTabTextL, powerupAbilityTabTextL, weaponPreviewDisplay, levelableDisplay,
-                  evolutionWeaponPreviewDisplay, abilityBuyButtonTemplate, evolutionBuyButtonTemplate)
+                  abilityDescriptionText, evolvedNameText, evolvedDescriptionText, noAbilityStringL,
+                  noAbilityDescStringL, noEvolutionStringL, noEvolutionDescStringL, unevolvedText, tabBar,
+                  abilityTabBarButton, abilityTabButtonText, abilityTabTextL, powerupAbilityTabTextL,
+                  weaponPreviewDisplay, levelableDisplay, evolutionWeaponPreviewDisplay, abilityBuyButtonTemplate,
+                  evolutionBuyButtonTemplate)
     Ref<WeaponData> assignedWeaponData;
     Ref<ButtonDisabable> abilityUnlockButton;
 };

@@ -53,7 +53,11 @@ void ActiveSandboxBoxType::Setup() {
     if (boxType == BoxType::Default && BoxSpawnManagerSandbox::Instance()->SelectedBoxTypes.empty()) PutIntoList(true);
     SandboxChoice::Setup();
 }
-bool ActiveSandboxBoxType::IsInList() const { return Has(BoxSpawnManagerSandbox::Instance()->SelectedBoxTypes, boxType); }
-void ActiveSandboxBoxType::PutIntoList(bool on) { Put(BoxSpawnManagerSandbox::Instance()->SelectedBoxTypes, boxType, on); }
+bool ActiveSandboxBoxType::IsInList() const {
+    return Has(BoxSpawnManagerSandbox::Instance()->SelectedBoxTypes, boxType);
+}
+void ActiveSandboxBoxType::PutIntoList(bool on) {
+    Put(BoxSpawnManagerSandbox::Instance()->SelectedBoxTypes, boxType, on);
+}
 
 }  // namespace Zandrel

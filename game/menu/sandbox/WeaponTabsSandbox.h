@@ -78,11 +78,11 @@ private:
     Ref<WeaponPreviewDisplaySandbox> evolutionWeaponPreviewDisplay;
     Ref<ToggleWeaponAbilityContainer> toggleWeaponAbilityContainer;
     Ref<CustomizationSelectButtonSandbox> selectButtonSandboxTemplate;
-    EDITOR_FIELDS(WeaponAbilityTabSandbox, Component, abilityNameText, abilityDescriptionText, evolvedNameText, evolvedDescriptionText,
-                  noAbilityStringL, noAbilityDescStringL, noEvolutionStringL, noEvolutionDescStringL, unevolvedText,
-                  tabBar, abilityTabBarButton, abilityTabButtonText, abilityTabTextL, powerupAbilityTabTextL,
-                  weaponPreviewDisplaySandbox, levelableDisplay, evolutionWeaponPreviewDisplay,
-                  toggleWeaponAbilityContainer, selectButtonSandboxTemplate)
+    EDITOR_FIELDS(WeaponAbilityTabSandbox, Component, abilityNameText, abilityDescriptionText, evolvedNameText,
+                  evolvedDescriptionText, noAbilityStringL, noAbilityDescStringL, noEvolutionStringL,
+                  noEvolutionDescStringL, unevolvedText, tabBar, abilityTabBarButton, abilityTabButtonText,
+                  abilityTabTextL, powerupAbilityTabTextL, weaponPreviewDisplaySandbox, levelableDisplay,
+                  evolutionWeaponPreviewDisplay, toggleWeaponAbilityContainer, selectButtonSandboxTemplate)
     Ref<WeaponData> assignedWeaponData;
     Ref<ButtonDisabable> actionButton;
 };
