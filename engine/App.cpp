@@ -89,7 +89,6 @@ void PlayByHand() {
 
 const Options& App::GetOptions() { return options; }
 bool App::HasFocus() { return focused; }
-bool App::IsPaused() { return paused; }
 void App::SetFrameRate(int framesPerSecond) { frameRate = framesPerSecond; }
 void App::Quit() { quits = true; }
 bool App::IsQuitting() { return quits || asked; }

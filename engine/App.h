@@ -24,7 +24,6 @@ class App {
 public:
     static const Options& GetOptions();
     static bool HasFocus();
-    static bool IsPaused();
     static void SetFrameRate(int framesPerSecond);  ///< 0: as many as it can
     /// Ends the program after this frame; the game may save first.
     static void Quit();

@@ -26,9 +26,6 @@ void AudioSource::Stop() {
 bool AudioSource::IsPlaying() const { return voice && !voice->paused; }
 
 float AudioSource::Place() const { return voice ? voice->Place() : 0; }
-void AudioSource::SetPlace(float seconds) {
-    if (voice) voice->SetPlace(seconds);
-}
 
 void AudioSource::SetVolume(float share) {
     volume = share;

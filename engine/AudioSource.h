@@ -17,7 +17,6 @@ public:
     /// Ends by itself with a sound that doesn't loop, or when too many of the same sound are played.
     bool IsPlaying() const;
     float Place() const;  ///< in what is played or paused, in seconds
-    void SetPlace(float seconds);
 
     float Volume() const { return volume; }
     void SetVolume(float share);

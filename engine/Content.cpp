@@ -4,7 +4,6 @@
 #include <fstream>
 #include <functional>
 #include <map>
-#include <sstream>
 
 #include "engine/ContentFaults.h"
 #include "engine/ContentFile.h"
@@ -70,16 +69,22 @@ Layered RecordOf(const Value& value) {
 void Content::SetFolder(std::string newFolder) { folder = std::move(newFolder); }
 const std::string& Content::Folder() { return folder; }
 
-std::string Content::ReadFile(const std::string& path) {
-    std::ifstream file(folder + "/" + path, std::ios::binary);
-    std::ostringstream text;
-    text << file.rdbuf();
-    return text.str();
+static std::string ReadText(const std::string& path) {
+    std::ifstream file(path, std::ios::binary);
+    return {std::istreambuf_iterator<char>(file), {}};
 }
+std::string Content::ReadFile(const std::string& path) { return ReadText(folder + "/" + path); }
 
 const std::string& Content::MadeFolder() {
     static const std::string made = FolderNear("made");
     return made;
+}
+
+Value Content::ReadMade(const std::string& kind) {
+    std::string file = kind + "/index.json", text = ReadText(MadeFolder() + "/" + file);
+    if (!text.empty()) return ParseJson(text, file);
+    Log::Error("there are no " + kind + ": the build makes them");
+    return {};
 }
 
 // --- objects

@@ -18,6 +18,8 @@ public:
     static std::string ReadFile(const std::string& path);
     /// Where the build has put what it makes of pictures and sounds.
     static const std::string& MadeFolder();
+    /// What it says of all "pictures" or "sounds" there.
+    static Value ReadMade(const std::string& kind);
 
     /// A template such as templates/boxes/gold, to be asked questions and copied by Instantiate.
     static Ref<Object> Template(const std::string& path);

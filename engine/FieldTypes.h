@@ -43,7 +43,6 @@ Object* AsObject(Referable* target);  ///< null if it is none
 
 void ReadField(bool& field, const Value& value, FieldReader& reader);
 void ReadField(int& field, const Value& value, FieldReader& reader);
-void ReadField(int64_t& field, const Value& value, FieldReader& reader);
 void ReadField(float& field, const Value& value, FieldReader& reader);
 void ReadField(double& field, const Value& value, FieldReader& reader);
 void ReadField(std::string& field, const Value& value, FieldReader& reader);
@@ -205,7 +204,6 @@ void RedirectField(T& field, FieldCopier& copier) {
 
 std::string PrintField(bool field);
 std::string PrintField(int field);
-std::string PrintField(int64_t field);
 std::string PrintField(float field);
 std::string PrintField(double field);
 std::string PrintField(const std::string& field);

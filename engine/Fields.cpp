@@ -68,10 +68,6 @@ void ReadField(int& field, const Value& value, FieldReader& reader) {
     }
     field = static_cast<int>(value.Int());
 }
-void ReadField(int64_t& field, const Value& value, FieldReader& reader) {
-    if (value.GetKind() != Value::Kind::Int) return reader.Fail(value, "a whole number");
-    field = value.Int();
-}
 void ReadField(float& field, const Value& value, FieldReader& reader) {
     if (!value.IsNumber()) return reader.Fail(value, "a number");
     field = static_cast<float>(value.Number());
@@ -153,7 +149,6 @@ std::string PrintNumber(double number) {
 
 std::string PrintField(bool field) { return field ? "true" : "false"; }
 std::string PrintField(int field) { return std::to_string(field); }
-std::string PrintField(int64_t field) { return std::to_string(field); }
 std::string PrintField(float field) { return PrintNumber(static_cast<double>(field)); }
 std::string PrintField(double field) { return PrintNumber(field); }
 std::string PrintField(const std::string& field) { return field; }

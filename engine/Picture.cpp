@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <atomic>
-#include <fstream>
 #include <map>
 #include <memory>
 #include <thread>
@@ -109,13 +108,7 @@ public:
     static inline std::vector<Missing> missing;
 
 private:
-    Pictures() : index(ParseJson(ReadMade("pictures/index.json"), "pictures/index.json")) {}
-
-    static std::string ReadMade(const std::string& file) {
-        std::ifstream made(Content::MadeFolder() + "/" + file);
-        std::string text(std::istreambuf_iterator<char>(made), {});
-        return text.empty() ? "{}" : text;
-    }
+    Pictures() : index(Content::ReadMade("pictures")) {}
 
     /// Also to those that are there already: whoever writes the rules sees at once what they do.
     void ApplyRules(const Rules& now) {

@@ -1,8 +1,6 @@
 #include "engine/Sound.h"
 
 #include <cmath>
-#include <fstream>
-#include <sstream>
 
 #include "engine/Clock.h"
 #include "engine/Content.h"
@@ -15,17 +13,6 @@ namespace {
 constexpr double kNextStep = 1;  // seconds within which a scale goes on upwards
 
 PerRun<RandomSequence> chance;  // of its own: what is heard must not decide over the game
-
-std::string Folder() { return Content::MadeFolder() + "/sounds/"; }
-
-Value ReadIndex() {
-    std::ifstream file(Folder() + "index.json");
-    std::ostringstream text;
-    text << file.rdbuf();
-    if (file) return ParseJson(text.str(), "sounds/index.json");
-    Log::Error("there are no sounds: the build makes them");
-    return {};
-}
 
 }  // namespace
 
@@ -42,7 +29,7 @@ Sound::Sound(const std::string& name, const Value& entry)
 const std::map<std::string, Sound*>& Sound::All() {
     static const auto& all = *[] {  // for the whole run of the program
         auto* sounds = new std::map<std::string, Sound*>;
-        const Value index = ReadIndex();
+        const Value index = Content::ReadMade("sounds");
         for (const Value::Entry& entry : index.Entries()) {
             (*sounds)[entry.first] = new Sound(entry.first, entry.second);
         }
@@ -68,7 +55,7 @@ SoundBuffer& Sound::NextVariant() {
     lastPlayed = now;
     lastVariant = next;
     std::string number = last > 0 ? "_" + std::to_string(next + 1) : "";
-    variants[next].Load(Folder() + name + number + ".ogg", seconds);
+    variants[next].Load(Content::MadeFolder() + "/sounds/" + name + number + ".ogg", seconds);
     return variants[next];
 }
 

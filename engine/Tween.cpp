@@ -227,8 +227,5 @@ Tween PunchScale(Ref<Object> object, Vec2 strength, float seconds) {
     tween.state->rest = rest;
     return tween;
 }
-Tween Pause(Ref<Referable> target, float seconds) {
-    return Change(target, seconds, [](float) {});
-}
 
 }  // namespace engine

@@ -20,6 +20,7 @@ float Apply(Ease ease, float share);
 ///
 ///     MoveTo(object, {3, 0}, 0.2f).With(Ease::OutBack).Then(For(this, [this] { Land(); }));
 ///
+/// For steps one after the other a routine waits for each: co_await MoveTo(...).
 /// Nothing moves or ends before the next update, so everything can be set after the call that starts it. It runs on
 /// game time unless told otherwise, also while its target is inactive, and ends silently with its target or owner.
 class Tween {
@@ -78,8 +79,6 @@ Tween TurnBy(Ref<Object> object, float degrees, float seconds);
 Tween ScaleTo(Ref<Object> object, Vec2 scale, float seconds);
 /// One swing out by `strength` and exactly back.
 Tween PunchScale(Ref<Object> object, Vec2 strength, float seconds);
-/// Nothing but time. For steps one after the other a routine waits for each: co_await MoveTo(...).
-Tween Pause(Ref<Referable> target, float seconds);
 
 /// Ends all tweens of a target; `complete` lets them jump to their end first.
 void KillTweens(Ref<Referable> target, bool complete = false);

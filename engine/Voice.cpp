@@ -32,7 +32,6 @@ void Voice::Begin(AudioSource& by) {
     began = Clock::RealNow();
     paused = started = false;
     louder = 1;
-    place = 0;
     Start();
 }
 
@@ -41,7 +40,6 @@ void Voice::Start() {
     if (!buffer->Id()) return;
     started = true;
     alSourcei(source, AL_BUFFER, static_cast<ALint>(buffer->Id()));
-    alSourcef(source, AL_SEC_OFFSET, place);
     Update();
     if (!paused) alSourcePlay(source);
 }
@@ -92,14 +90,9 @@ void Voice::End() {
 }
 
 float Voice::Place() const {
-    float now = place;
+    float now = 0;
     if (started) alGetSourcef(source, AL_SEC_OFFSET, &now);
     return now;
-}
-
-void Voice::SetPlace(float newSeconds) {
-    place = newSeconds;
-    if (started) alSourcef(source, AL_SEC_OFFSET, newSeconds);
 }
 
 }  // namespace engine

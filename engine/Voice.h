@@ -17,7 +17,6 @@ public:
     void Begin(AudioSource& by);
     void SetPaused(bool on);
     float Place() const;
-    void SetPlace(float newSeconds);
     /// Takes over the volume, pitch and switches of its owner.
     void Update();
 
@@ -40,7 +39,6 @@ private:
     unsigned source = 0;
     SoundBuffer* buffer = nullptr;
     bool started = false;
-    float place = 0;  // where it is to start
     double ends = 0;  // when its fade is over
 };
 

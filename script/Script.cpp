@@ -37,8 +37,9 @@ void LookWhetherExpected(Log::Kind kind, const std::string& text) {
                                  [&](const std::string& part) { return text.find(part) != std::string::npos; });
 }
 
-void FailOnFaults() {
-    if (FaultCount() > 0) throw std::runtime_error("the program logged a fault");
+/// Throws if there are more than before.
+void FailOnFaults(int before) {
+    if (FaultCount() > before) throw std::runtime_error("the program logged a fault");
 }
 
 /// "print tree" is a command of its own, "print" needn't be one.
@@ -152,15 +153,17 @@ void Do(const std::string& line) {
     isOver = Words(words).Rest() == "quit";
     if (isOver) return;
     if (App::IsQuitting()) throw std::runtime_error("the program has ended before");
+    int faults = FaultCount();
     FindCommand(words)(words);
     if (words.AreLeft()) throw std::runtime_error("too much: " + words.Rest());
-    FailOnFaults();
+    FailOnFaults(faults);
 }
 
 void RunFrames(int count) {
     for (int i = 0; i < count && !App::IsQuitting(); i++) {
+        int faults = FaultCount();
         RunFrame();
-        FailOnFaults();
+        FailOnFaults(faults);
     }
 }
 

@@ -59,10 +59,9 @@ TEST_F(SoundTest, APausedSoundGoesOnWhereItWas) {
     source->Play();
     host.Run(1);
     EXPECT_NEAR(source->Place(), 2, 0.05);
-    source->SetPlace(0.5f);
     source->SetMuted(true);
     host.Run(0.5);
-    EXPECT_NEAR(source->Place(), 1, 0.05);
+    EXPECT_NEAR(source->Place(), 2.5, 0.05);
 }
 
 TEST_F(SoundTest, TheOldestOfTooManyGivesWay) {
