@@ -1,15 +1,13 @@
 #include "game/collection/WeaponData.h"
 #include "game/collection/balances/TokenManagers.h"
-#include "game/foundation/Analytics.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/menu/MenuScreenTabManager.h"
 #include "game/menu/path/LevelSkipPopup.h"
 #include "game/menu/path/WeaponPathSlots.h"
-#include "game/menu/shop/IAPManager.h"
+#include "game/menu/shop/AdWeaponsPopup.h"
 #include "game/menu/shop/PremiumPathOffer.h"
 #include "game/menu/shop/ShopBundle.h"
-#include "game/menu/shop/WeaponCard.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
@@ -42,7 +40,6 @@ void WeaponPathSlotAdHandler::OnAdWatched() {
 
 void WeaponPathSlotIAPHandler::Initialize(Ref<WeaponPathSlotLayout> layout) {
     slotLayout = layout;
-    IAPManager::onWillPurchase.Add(this, &WeaponPathSlotIAPHandler::OnWillPurchaseProduct);
     PremiumPathOfferManager::OnOfferStateChanged.Add(this, &WeaponPathSlotIAPHandler::RefreshUI);
     layout->Slot()->AssignedWeaponData()->OnUnlocked.Add(For(this, [this](Ref<Unlockable>) { RefreshUI(); }));
     RefreshUI();
@@ -57,15 +54,6 @@ Ref<ButtonIAP> WeaponPathSlotIAPHandler::ActivePremiumButton() const {
 void WeaponPathSlotIAPHandler::RefreshUI() {
     Buttons().Show(slotLayout->Slot()->AssignedWeaponData());
     slotLayout->UpdateLayout();
-}
-
-void WeaponPathSlotIAPHandler::OnWillPurchaseProduct(const ProductData& product) {
-    Ref<WeaponData> weapon = slotLayout->Slot()->AssignedWeaponData();
-    const std::string& id = weapon->IapProductId();
-    bool isOffer = WeaponOfferButtons::HasOffer(weapon) && product.product == ProductsIAP::PremiumPathWeapon1Offer &&
-                   MenuScreenTabManager::Instance() && MenuScreenTabManager::Instance()->ActiveTab() == Tab::Shop;
-    if (product.productIdentifier != id && !isOffer) return;
-    Analytics::LogCustomEvent(id, {{"player_level", PlayerLevelManager::Instance()->CurrentLevel()}});
 }
 
 // --- for a ticket

@@ -6,7 +6,7 @@
 #include "game/menu/inventory/CustomizationAdBuyButton.h"
 #include "game/menu/inventory/CustomizationButtons.h"
 #include "game/menu/path/WeaponPathManager.h"
-#include "game/menu/shop/ButtonIAP.h"
+#include "game/menu/shop/WeaponOfferButtons.h"
 
 namespace Zandrel {
 
@@ -235,7 +235,6 @@ private:
         return {premiumWeaponButton, premiumWeaponOfferButton, offerButtonTimerLabel};
     }
     void RefreshUI();
-    void OnWillPurchaseProduct(const ProductData& product);
     Ref<ButtonIAP> premiumWeaponButton, premiumWeaponOfferButton;
     Ref<Label> offerButtonTimerLabel;
     EDITOR_FIELDS(WeaponPathSlotIAPHandler, Component, premiumWeaponButton, premiumWeaponOfferButton,

@@ -1,9 +1,6 @@
 #include "game/menu/shop/ButtonIAP.h"
 
-#include "game/collection/WeaponData.h"
-#include "game/foundation/Timer.h"
 #include "game/menu/shop/IAPManager.h"
-#include "game/menu/shop/PremiumPathOffer.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
@@ -42,32 +39,6 @@ void ButtonIAP::TryPurchaseProduct() {
 
 void ButtonIAP::OnPurchased(const ProductData& product) {
     if (product.productIdentifier == assignedProductId) OnProductPurchaseSuccessful.Raise();
-}
-
-// --- with an offer
-
-bool WeaponOfferButtons::HasOffer(Ref<WeaponData> weapon) {
-    return PremiumPathOfferManager::OfferActive && PremiumPathOfferManager::Instance()->CurrentOfferWeapon() == weapon;
-}
-
-void WeaponOfferButtons::Hide() {
-    normal->object->SetActive(false);
-    offer->object->SetActive(false);
-    if (timeLeft) timeLeft->object->Parent()->SetActive(false);
-}
-
-void WeaponOfferButtons::Show(Ref<WeaponData> weapon) {
-    Hide();
-    if (!weapon || weapon->IsUnlocked()) return;
-    bool runs = HasOffer(weapon);
-    (runs ? offer : normal)->object->SetActive(true);
-    const std::string& id = weapon->IapProductId();
-    if (!runs) return normal->InitializeButton(id);
-    const ProductData* product = IAPManager::Instance()->GetProductData(id);
-    offer->InitializeButton(product ? product->offerProductIdentifier : "", id);
-    if (!timeLeft) return;
-    timeLeft->object->Parent()->SetActive(true);
-    PremiumPathOfferManager::Instance()->GetTimer()->ShowOn(timeLeft);
 }
 
 }  // namespace Zandrel

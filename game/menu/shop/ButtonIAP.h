@@ -5,8 +5,6 @@
 
 namespace Zandrel {
 
-class WeaponData;
-class ButtonIAP;
 struct ProductData;
 
 /// Buys one product of the store. Shows its price, or that the store isn't ready yet.
@@ -31,17 +29,6 @@ private:
     OPERATIONS(TryPurchaseProduct, EnableButton, DisableButton)
     std::string assignedProductId, usualProductId;
     bool listens = false;
-};
-
-/// A weapon for money has two buttons: one with its price, and one with the lower price of a running offer and its
-/// time.
-struct WeaponOfferButtons {
-    Ref<ButtonIAP> normal, offer;
-    Ref<Label> timeLeft;
-    /// Shows the one that holds; none for a weapon that the player has.
-    void Show(Ref<WeaponData> weapon);
-    void Hide();
-    static bool HasOffer(Ref<WeaponData> weapon);
 };
 
 }  // namespace Zandrel
