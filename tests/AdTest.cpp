@@ -105,6 +105,8 @@ TEST_F(RewardedAds, StopWithAPlayersNoUntilHeThinksBetterOfIt) {
         host.Run(1);
     };
     choose("no");
+    GameManager::onGameStart.Raise();
+    EXPECT_FALSE(AdManager::Instance()->InterstitialAds()->IsLoadingAd()) << "none is even asked for";
     Ask();
     EXPECT_FALSE(IsAdShown());
     Ref<AdErrorPopup> popup = World::Find<AdErrorPopup>();

@@ -255,6 +255,25 @@ TEST_F(ShownRewards, AWheelHasPaidWhenItBeginsToTurn) {
     EXPECT_EQ(LuckyWheelManager::Instance()->FreeSpinTimer().CurrentStacks(), 0);
 }
 
+/// Also at its weapon, which the next wheel no longer has.
+TEST_F(ShownRewards, AWheelStopsAtWhatItHasPaid) {
+    Start(6);
+    CloseAll();
+    Open<UIPopup>("wheel");
+    Run(1);
+    uint64_t seed = 0;
+    do Random::Seed(++seed);
+    while (Random::Float(0, 100) < 99);
+    Random::Seed(seed);
+    ASSERT_TRUE(Press("spin-1"));
+    Run(4.05);
+    std::vector<Ref<Image>> pictures = World::FindAll<Image>();
+    auto won = std::find_if(pictures.begin(), pictures.end(),
+                            [](auto& each) { return each->object->Name() == "header-picture"; });
+    ASSERT_NE(won, pictures.end());
+    EXPECT_EQ((*won)->picture, Picture::Named("weapon/prism"));
+}
+
 // --- the start of a round
 
 TEST_F(ShownRewards, TwoTapsBeforeAnAdvertisementOpensStartOneRound) {

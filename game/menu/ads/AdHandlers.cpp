@@ -63,6 +63,9 @@ void AdHandler::LoadAutomatically() {
     OnLoadFinished();
 }
 
+/// Who has said No isn't even asked for one.
+bool AdHandler::MayLoad() const { return !preventAllAdLoads && PrivacyConsent::CanRequestAds(); }
+
 void AdHandler::LoadIfPossible() {
     if (!isInitialized || isLoadingAd) return;
     if (!MayLoad()) return OnLoadFinished();

@@ -50,7 +50,7 @@ protected:
     virtual void Initialize();
     virtual services::Ads::Kind Kind() const = 0;
     virtual Texts Names() const = 0;
-    virtual bool MayLoad() const { return !preventAllAdLoads; }
+    virtual bool MayLoad() const;
     virtual void OnLoadFinished() {}
     void LoadAutomatically();
     bool IsInitialized() const { return isInitialized; }

@@ -51,8 +51,8 @@ void LuckyWheelManager::SaveImmediately() {
 
 void LuckyWheelManager::OnFrame() {
     if (!isInitialized || !ValidatedDateProvider::HasDate()) return;
-    bool hasEvent = HasActiveEvent();
-    if (std::exchange(hadActiveEvent, hasEvent) != hasEvent) onWheelRecreated.Raise();
+    const std::vector<PieceFeatures>* pieces = &CurrentPieces();
+    if (std::exchange(lastPieces, pieces) != pieces) onWheelRecreated.Raise();
     int before = freeSpinTimer.CurrentStacks() + adSpinTimer.CurrentStacks();
     freeSpinTimer.UpdateTimer(Now());
     adSpinTimer.UpdateTimer(Now());
@@ -102,7 +102,6 @@ Rewards::Paid LuckyWheelManager::Pay(const PieceFeatures& piece) {
     if (type != RewardType::LuckyWheelWeapon) return Rewards::Pay(type, Rewards::Scaled(type, piece.rewardAmount));
     luckyWheelWeapon->SaveAsUnlocked();
     model.HasClaimedWeapon = true;  // there is only one
-    onWheelRecreated.Raise();
     return {type, 1};
 }
 

@@ -73,7 +73,8 @@ private:
                   categoryIcons, PiecesOfWheel, ActiveEventPiecesOfWheel, PiecesOfWheelWithoutWeapon,
                   ActiveEventPiecesOfWheelWithoutWeapon, notificationTitle, notificationSubtitle)
     LuckyWheelModel model;
-    bool isInitialized = false, hadActiveEvent = false;
+    const std::vector<PieceFeatures>* lastPieces = nullptr;
+    bool isInitialized = false;
 };
 
 }  // namespace Zandrel

@@ -36,11 +36,10 @@ private:
     Ref<Image> backgroundImage;
     Ref<Shine> backgroundShine;
     Ref<Image> rewardIcon;
-    Ref<Animator> rewardIconAnimator;
     Ref<Object> rewardIconScaleContainer;
     Ref<Label> rewardAmount;
-    EDITOR_FIELDS(PieceObject, Component, backgroundImage, backgroundShine, rewardIcon, rewardIconAnimator,
-                  rewardIconScaleContainer, rewardAmount)
+    EDITOR_FIELDS(PieceObject, Component, backgroundImage, backgroundShine, rewardIcon, rewardIconScaleContainer,
+                  rewardAmount)
 };
 COMPONENT(PieceObject);
 
@@ -214,12 +213,16 @@ COMPONENT(LuckyWheelRewardsProbabilityItem);
 class LuckyWheelInfoPopup : public UIPopup {
 protected:
     void OnStarted() override {
-        for (const PieceFeatures& piece : LuckyWheelManager::Instance()->CurrentPieces()) {
-            Instantiate(luckyWheelRewardsProbabilityItemTemplate, luckyWheelInfoContent)->Setup(piece);
-        }
+        LuckyWheelManager::onWheelRecreated.Add(this, &LuckyWheelInfoPopup::InitializeRewardsList);
+        InitializeRewardsList();
     }
 
 private:
+    void InitializeRewardsList() {
+        while (luckyWheelInfoContent->ChildCount() > 0) World::DestroyNow(luckyWheelInfoContent->Child(0));
+        for (const PieceFeatures& piece : LuckyWheelManager::Instance()->CurrentPieces())
+            Instantiate(luckyWheelRewardsProbabilityItemTemplate, luckyWheelInfoContent)->Setup(piece);
+    }
     Ref<Object> luckyWheelInfoContent;
     Ref<LuckyWheelRewardsProbabilityItem> luckyWheelRewardsProbabilityItemTemplate;
     EDITOR_FIELDS(LuckyWheelInfoPopup, UIPopup, luckyWheelInfoContent, luckyWheelRewardsProbabilityItemTemplate)
