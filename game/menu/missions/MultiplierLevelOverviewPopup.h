@@ -29,7 +29,6 @@ private:
     Ref<Slider> progressSlider;
     Ref<Button> skipMissionButton;
     Ref<Image> skipMissionIcon;
-    Ref<Object> skipBadge;
     LocalizedString skipStringL;
     Ref<Label> skipMissionCostText;
     Ref<Object> completedOverlay;
@@ -41,7 +40,7 @@ private:
     Ref<NotEnoughGoldPopup> notEnoughGoldPopup, notEnoughGoldNoRedirectPopup;
     float animationDuration = 1, animateProgressDelay = 0.5f;  // seconds
     EDITOR_FIELDS(MultiplierLevelMissionPopupItem, Component, missionIcon, missionDescriptionText, progressText,
-                  progressSlider, skipMissionButton, skipMissionIcon, skipBadge, skipStringL, skipMissionCostText,
+                  progressSlider, skipMissionButton, skipMissionIcon, skipStringL, skipMissionCostText,
                   completedOverlay, skipSprites, notEnoughGoldPopup, notEnoughGoldNoRedirectPopup, animationDuration,
                   animateProgressDelay)
     const Mission* assigned = nullptr;

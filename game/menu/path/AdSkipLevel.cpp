@@ -114,14 +114,19 @@ void AdSkipLevelPopup::AdReward(Offer& offer) {
 }
 
 void AdSkipLevelPopup::ShowWatched() {
-    constexpr float kPunch = 0.2f, kSeconds = 0.5f;
+    constexpr float kButton = 0.4f, kPanel = 0.2f, kSeconds = 0.5f;
     LanguageTextFixer::SetTextLanguageAware(multiAdsAmountText,
                                             std::to_string(offer->watched) + "/" + std::to_string(offer->ads));
     if (offer->IsTaken()) {
         ShowLevel();
     } else {
         Sounds()->PlayAudioClip(SoundsUI::Sound::Success);
-        PunchScale(multiAdsButton, {kPunch, kPunch}, kSeconds);
+        Ref<Animator> beckons = multiAdsButton->Find<Animator>();
+        beckons->SetEnabled(false);
+        PunchScale(multiAdsButton, {kButton, kButton}, kSeconds).Then(For(this, [beckons] {
+            beckons->SetEnabled(true);
+        }));
+        PunchScale(object, {kPanel, kPanel}, kSeconds);
     }
     OnAdWatched.Raise();
 }

@@ -99,8 +99,7 @@ protected:
     void OnCreated() override;
 
 private:
-    Ref<Image> lockFull;
-    EDITOR_FIELDS(Lock, Component, lockFull)
+    EDITOR_FIELDS(Lock, Component)
     OPERATIONS(OnLockOpen, OnUnlockCompleted)
 };
 

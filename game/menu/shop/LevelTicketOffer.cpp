@@ -108,7 +108,6 @@ void LevelTicketOfferPopup::WatchAd() {
     AdManager::Instance()->RewardedAds()->TryShowAd(
         RewardedAdTypes::LevelTicketOffer, [from = source, self = Ref(this)] {
             Analytics::LogCustomEvent("ticket_offer_ad_watched", {{"popup_source", std::string(NameOf(from))}});
-            if (self) self->ForceNoCloseSound();
             LevelTicketOfferManager::AdWatched();
             if (self) self->ShowWatched();
         });
@@ -116,7 +115,10 @@ void LevelTicketOfferPopup::WatchAd() {
 
 void LevelTicketOfferPopup::ShowWatched() {
     constexpr float kPunch = 0.2f, kSeconds = 0.5f;
-    if (DataManager::LoadBool(Keys::LEVEL_TICKET_OFFER_CLAIMED)) return Close();
+    if (DataManager::LoadBool(Keys::LEVEL_TICKET_OFFER_CLAIMED)) {
+        ForceNoCloseSound();
+        return Close();
+    }
     UpdateAdText();
     PunchScale(object, {kPunch, kPunch}, kSeconds);
     Sounds()->PlayAudioClip(SoundsUI::Sound::Success);

@@ -21,6 +21,7 @@ void NoAdsBundleManager::OnCreated() {
     AppState::OnAppStateLoaded.Add(this, &NoAdsBundleManager::OnAppStateLoaded);
     NetworkManager::OnUserReconnected.Add(this, &NoAdsBundleManager::OnUserReconnected);
     PlayerLevelManager::OnLevelUp.Add(this, &NoAdsBundleManager::OnPlayerLevelUp);
+    if (testOffer) IAPBundleManager::OnInitialized.Add(For(this, [this] { StartOffer(testOfferDurationSeconds); }));
 }
 
 void NoAdsBundleManager::OnAppStateLoaded() {
@@ -39,11 +40,15 @@ void NoAdsBundleManager::NoAdsPurchased() {
 
 // --- offers
 
+void NoAdsBundleManager::StartOffer(int seconds) {
+    IAPBundleManager::Instance()->AddOffer(ProductsIAP::NoAdsBundle, DateTime::Now().AddSeconds(seconds));
+}
+
 void NoAdsBundleManager::OnPlayerLevelUp() {
     if (PlayerLevelManager::Instance()->CurrentLevel() != startOfferAtLevel || RemovedAdsActive ||
         !IAPBundleManager::Instance())
         return;
-    IAPBundleManager::Instance()->AddOffer(ProductsIAP::NoAdsBundle, DateTime::Now().AddSeconds(offerDurationSeconds));
+    StartOffer(offerDurationSeconds);
     DataManager::SaveSavefile();
     AddNoAdsBundlePopupToMenuQueue(true);
 }

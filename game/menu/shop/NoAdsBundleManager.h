@@ -21,13 +21,14 @@ private:
     void OnAppStateLoaded();
     void OnUserReconnected();
     void OnPlayerLevelUp();
+    static void StartOffer(int seconds);
     void AddNoAdsBundlePopupToMenuQueue(bool openShop);
 
-    bool preventNoAds = false;
-    int startOfferAtLevel = 0, offerDurationSeconds = 0;
+    bool preventNoAds = false, testOffer = false;
+    int startOfferAtLevel = 0, offerDurationSeconds = 0, testOfferDurationSeconds = 0;
     Ref<ShopBundlePopup> shopBundlePopupTemplate;
-    EDITOR_FIELDS(NoAdsBundleManager, SingletonDDOL<NoAdsBundleManager>, preventNoAds, startOfferAtLevel,
-                  offerDurationSeconds, shopBundlePopupTemplate)
+    EDITOR_FIELDS(NoAdsBundleManager, SingletonDDOL<NoAdsBundleManager>, preventNoAds, testOffer, startOfferAtLevel,
+                  offerDurationSeconds, testOfferDurationSeconds, shopBundlePopupTemplate)
     bool hasShownPopupOnReconnect = false;
 };
 

@@ -183,7 +183,7 @@ void ShopBundleManager::AddNewBundle(const IAPBundleManager::ActiveBundle& bundl
     Ref<ShopBundle> card = Instantiate(bundleTemplate, scrollSnap->Content());
     card->Initialize(*data, bundle.ExpiresAt, this);
     instantiatedShopBundles.push_back(card);
-    OnCentred(scrollSnap->Index(), 0);
+    OnCentred(scrollSnap->Index(), scrollSnap->Index());
 }
 
 void ShopBundleManager::DynamicallyAddNewBundle(const IAPBundleManager::ActiveBundle& bundle) {

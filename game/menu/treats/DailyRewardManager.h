@@ -42,12 +42,11 @@ protected:
 private:
     Ref<Sound> claimableSound;
     int hoursUntilNextReward = 20, maxDays = 0;
-    LocalizedString errorTextL, alreadyClaimedL;
     Ref<NotificationPopup> notificationPopup;
     Ref<class UIPopup> popup;
     bool preventPopup = false;
     EDITOR_FIELDS(DailyRewardManager, Singleton<DailyRewardManager>, claimableSound, hoursUntilNextReward, maxDays,
-                  errorTextL, alreadyClaimedL, notificationPopup, popup, preventPopup)
+                  notificationPopup, popup, preventPopup)
     bool rewardTodayClaimed = false;
     int lastClaimedDay = -1;
     DateTime lastClaimedDate;
