@@ -117,18 +117,20 @@ TEST_F(LevelBar, WhoeverWaitsForItGoesOnWhenItDisappears) {
 }
 
 TEST_F(LevelBar, WearsTheCrownOfAFinishedTrack) {
-    Start(0, 23, 0);
+    Start(0, 1, 0);
+    Ref<PlayerLevelManager> levels = PlayerLevelManager::Instance();
+    while (levels->CurrentLevel() < levels->MaxLevel() - 1) levels->SkipLevel();
     Ref<PlayerLevelDisplay> bar = ShowBar();
     Ref<Object> crown = bar->object->FindChild("star/crown"), unknown = bar->object->FindChild("no-next");
     EXPECT_FALSE(unknown->IsActive());
-    PlayerLevelManager::Instance()->SkipLevel();
+    levels->SkipLevel();
     EXPECT_TRUE(unknown->IsActive());
     EXPECT_FALSE(crown->IsActive());
     EXPECT_EQ(Text(*bar, "track/progress"), "Top level");
-    PlayerLevelManager::Instance()->ClaimLevelCrown();
-    WeaponPathManager::OnCrownClaimed.Raise(25);
+    levels->ClaimLevelCrown();
+    WeaponPathManager::OnCrownClaimed.Raise(levels->MaxLevel() + 1);
     EXPECT_TRUE(crown->IsActive());
-    PlayerLevelManager::Instance()->ResetLevel();
+    levels->ResetLevel();
     bar->ForceAnimationComplete(bar);
     EXPECT_FALSE(unknown->IsActive() || crown->IsActive());
 }
