@@ -11,7 +11,6 @@
 namespace engine {
 namespace {
 
-constexpr float kMono = 1.68f;  // OpenAL plays one channel more quietly than two
 constexpr float kMostGain = 8;
 constexpr double kFade = 0.03;  // seconds; OpenAL itself turns down within a few of them
 
@@ -47,7 +46,8 @@ void Voice::Start() {
 void Voice::Update() {
     bool heard = owner && !owner->muted;
     float gain = heard ? std::max(0.0f, owner->volume) * sound->gain * louder : 0;
-    alSourcef(source, AL_GAIN, gain * (sound->isMusic ? SoundDevice::MusicLevel() : kMono));
+    if (sound->isMusic) gain *= SoundDevice::MusicLevel();
+    alSourcef(source, AL_GAIN, gain);
     if (!owner) return;
     alSourcef(source, AL_PITCH, std::max(std::abs(owner->pitch), 0.01f));
     alSourcei(source, AL_LOOPING, owner->loop);

@@ -98,7 +98,8 @@ struct Recipe {
     int voices = 4;
     double hush = 0;  ///< by how many dB it lowers the music
 
-    bool Loops() const { return loop > 0 || song; }
+    /// Music has two, and so have the tunes that it makes room for.
+    int Channels() const { return song || hush > 0 ? 2 : 1; }
     int FileCount() const { return scale.empty() ? variants : static_cast<int>(scale.size()); }
     /// NAME.ogg, or NAME_1.ogg and so on.
     std::string FileName(int variant) const;

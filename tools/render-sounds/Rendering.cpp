@@ -48,23 +48,33 @@ Samples AddEffects(const Recipe& recipe, const Samples& dry, const Samples& wet,
     return out;
 }
 
+/// That of the louder channel.
+double LevelAt(const Rendering& sound, size_t i) {
+    double level = std::abs(sound.samples[0][i]);
+    return sound.channels == 1 ? level : std::max(level, std::abs(sound.samples[1][i]));
+}
+
 double PeakOf(const Rendering& sound) {
     double peak = 1e-9;
-    for (const Samples& track : sound.samples) {
-        for (double sample : track) peak = std::max(peak, std::abs(sample));
-    }
+    for (size_t i = 0; i < sound.samples[0].size(); i++) peak = std::max(peak, LevelAt(sound, i));
     return peak;
 }
 
 /// Cuts silence off both ends.
-void Trim(Samples& track, double peak) {
-    auto first = std::find_if(track.begin(), track.end(), [&](double s) { return std::abs(s) >= peak * 0.002; });
-    auto last = std::find_if(track.rbegin(), track.rend(), [&](double s) { return std::abs(s) >= peak * 0.0012; });
-    if (first < last.base()) track = Samples(first, last.base());
-    size_t in = std::min(track.size() / 4, SampleCount(kFadeIn)),
-           out = std::min(track.size() / 3, SampleCount(kFadeOut));
-    for (size_t i = 0; i < in; i++) track[i] *= static_cast<double>(i) / static_cast<double>(in);
-    for (size_t i = 0; i < out; i++) track[track.size() - 1 - i] *= static_cast<double>(i) / static_cast<double>(out);
+void Trim(Rendering& sound, double peak) {
+    size_t first = 0, end = sound.samples[0].size();
+    while (first < end && LevelAt(sound, first) < peak * 0.002) first++;
+    while (first < end && LevelAt(sound, end - 1) < peak * 0.0012) end--;
+    auto in = static_cast<double>(std::min((end - first) / 4, SampleCount(kFadeIn))),
+         out = static_cast<double>(std::min((end - first) / 3, SampleCount(kFadeOut)));
+    for (int c = 0; c < sound.channels; c++) {
+        Samples heard;
+        for (size_t i = first; i < end; i++) {
+            double begun = static_cast<double>(i - first) / in, left = static_cast<double>(end - 1 - i) / out;
+            heard.push_back(sound.samples[c][i] * std::min({1.0, begun, left}));
+        }
+        sound.samples[c] = heard;
+    }
 }
 
 }  // namespace
@@ -94,7 +104,7 @@ Rendering Render(const Recipe& recipe, int variant, const Palette& palette) {
         if (recipe.blend > 0) Blend(sound.samples[c], length, SampleCount(recipe.blend));
     }
     double peak = PeakOf(sound);
-    if (loop == 0) Trim(sound.samples[0], peak);
+    if (loop == 0) Trim(sound, peak);
     for (Samples& track : sound.samples) {
         for (double& sample : track) sample *= FromDecibels(kPeak) / peak;
     }

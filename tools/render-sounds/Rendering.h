@@ -4,7 +4,7 @@
 
 #include "Recipe.h"
 
-/// A finished sound: one channel, or two for music.
+/// A finished sound.
 struct Rendering {
     int channels = 1;
     Samples samples[2];

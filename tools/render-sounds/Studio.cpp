@@ -6,7 +6,7 @@
 #include "Voice.h"
 
 Studio::Studio(const Palette& palette, const Recipe& recipe, uint64_t seed)
-    : channels(recipe.song ? 2 : 1), palette(palette), dice(seed), vary(recipe.vary) {}
+    : channels(recipe.Channels()), palette(palette), dice(seed), vary(recipe.vary) {}
 
 void Studio::Play(const std::vector<Layer>& layers, double hertz) {
     Cue cue;

@@ -31,12 +31,12 @@ struct Sound {
         return true;
     }
     void Describe() {
-        constexpr double kMostGain = 3;
+        constexpr double kMostGain = 3, kMono = 4.5;  // dB; OpenAL plays one channel more quietly than two
         double loudest = *std::max_element(loudness.begin(), loudness.end());
         entry.Set("key", key);
         entry.Set("files", recipe.FileCount());
         entry.Set("seconds", *std::max_element(seconds.begin(), seconds.end()));
-        entry.Set("gain", std::min(kMostGain, recipe.loudness - loudest));
+        entry.Set("gain", std::min(kMostGain, recipe.loudness - loudest) + (recipe.Channels() == 1 ? kMono : 0));
         entry.Set("voices", recipe.voices);
         entry.Set("steps", !recipe.scale.empty());
         entry.Set("music", recipe.song.has_value());
