@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/Canvas.h"
+#include "engine/Renderer.h"
 #include "engine/SoundDevice.h"
 #include "game/round/ScoreManager.h"
 #include "game/round/weapons/BulletManager.h"
@@ -164,6 +165,20 @@ TEST_F(Shots, TheRoundEndsWithTheLastProjectile) {
         EXPECT_EQ(GameManager::gameOverReason, GameManager::GameOverReason::Ammunition);
         GameManager::Instance()->GameRespawn();
     }
+}
+
+/// The next arrow lies on the string while the last one flies. Letting go of it isn't the end.
+TEST_F(Shots, AnArrowThatIsLaidDownEndsNothing) {
+    Take("bow");
+    Gun()->GetAmmunition()->SetBulletLimit(1);
+    Input::FingerDown(1, {static_cast<float>(Renderer::Width()) / 2, static_cast<float>(Renderer::Height()) / 2});
+    host.Run(0.3);
+    Gun()->ForceFireShot();
+    host.Run(Gun()->CurrentLevelWeaponStats().FireRate());
+    Input::FingerUp(1);
+    host.Frame();
+    ASSERT_TRUE(Bullet::AnyInPlay(Gun()));
+    EXPECT_TRUE(GameManager::GameRunning);
 }
 
 TEST_F(Shots, ATemporaryWeaponEndsItselfAndNotTheRound) {

@@ -3,6 +3,7 @@
 
 #include "engine/Canvas.h"
 #include "engine/Renderer.h"
+#include "engine/SoundDevice.h"
 #include "game/round/BoxManager.h"
 #include "game/round/ProtectionManager.h"
 #include "game/round/weapons/Bullet.h"
@@ -176,6 +177,22 @@ TEST_F(SpecialWeapons, AMinigunWhirlsUpFirst) {
     GameManager::Instance()->GameResume();
     host.Run(5);
     EXPECT_TRUE(both[0]->Shooting()) << "the finger never left the screen";
+}
+
+TEST_F(SpecialWeapons, AMinigunThatWasPausedIsSilent) {
+    SoundDevice::Begin(true);
+    Take("minigun");
+    Input::FingerDown(1, {700, 300});
+    host.Run(1);
+    EXPECT_THAT(Loudspeaker::Heard(), testing::HasSubstr("minigun_loop"));
+    GameManager::Instance()->GamePause();
+    host.Frame();
+    Input::FingerUp(1);
+    host.Frame();
+    GameManager::Instance()->GameResume();
+    host.Run(0.5);
+    EXPECT_THAT(Loudspeaker::Heard(), testing::Not(testing::HasSubstr("minigun_loop")));
+    SoundDevice::End();
 }
 
 TEST_F(SpecialWeapons, ABowIsReadyAgainJustBeforeItMayShoot) {

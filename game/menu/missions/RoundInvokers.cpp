@@ -25,7 +25,7 @@ private:
 };
 COMPONENT(BoxDestroyedGamemodeEventInvoker);
 
-/// Each weapon has a channel of its own.
+/// A weapon that missions count has a channel of its own.
 class WeaponBoxDestroyedEventInvoker : public Component {
 protected:
     void OnCreated() override { Box::onBoxDestroyed.Add(this, &WeaponBoxDestroyedEventInvoker::OnBoxDestroyed); }
@@ -33,8 +33,8 @@ protected:
 private:
     void OnBoxDestroyed(BoxDestroyReason reason, BoxType) {
         Ref<WeaponCustomization> weapon = WeaponManager::Instance()->ActiveWeaponCustomization();
-        if (reason == BoxDestroyReason::ProjectileCollision && weapon)
-            weapon->GetWeaponData()->OnBoxDestroyed()->Invoke(1);
+        if (reason != BoxDestroyReason::ProjectileCollision || !weapon) return;
+        if (Ref<IntEvent> channel = weapon->GetWeaponData()->OnBoxDestroyed()) channel->Invoke(1);
     }
     EDITOR_FIELDS(WeaponBoxDestroyedEventInvoker, Component)
 };

@@ -46,7 +46,7 @@ int BoxCountdown::SetSortingOrder(int sortingOrder) {
 }
 
 void BoxCountdown::HandleProjectileCollision(float) {
-    if (!started && !GameManager::IsInSandbox()) StartBoxCountdown();  // the playground has its own weapons
+    if (!started) StartBoxCountdown();
     if (counter == 1) {
         MarkBoxDestroyedByProjectileCollision();
         BoxSpawnManager::Instance()->RemoveBox(this);
@@ -63,9 +63,11 @@ void BoxCountdown::HandleProjectileCollision(float) {
 
 void BoxCountdown::StartBoxCountdown() {
     started = true;
-    WeaponManager::onWeaponSwitched.Add(this, &BoxCountdown::SetBoxCountdownMinigun);
-    WeaponManager::Instance()->WillSwitchWeapon(WeaponToSpawn()->GetSelectedOrDefaultWeaponCustomization());
-    InvokePowerupCollectedEvent();
+    if (!GameManager::IsInSandbox()) {  // which has its own weapons
+        WeaponManager::onWeaponSwitched.Add(this, &BoxCountdown::SetBoxCountdownMinigun);
+        WeaponManager::Instance()->WillSwitchWeapon(WeaponToSpawn()->GetSelectedOrDefaultWeaponCustomization());
+        InvokePowerupCollectedEvent();
+    }
     SlowmotionManager::Instance()->StartSlowmotion(duration, slowmotionTimeScale, false);
     ExtensionMethods::CallAfterDelay(
         this,

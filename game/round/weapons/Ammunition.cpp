@@ -4,6 +4,7 @@
 #include "game/round/GameManager.h"
 #include "game/round/Lesson.h"
 #include "game/round/weapons/Bullet.h"
+#include "game/round/weapons/Weapon.h"
 
 namespace Zandrel {
 
@@ -30,12 +31,9 @@ void Ammunition::SetBulletLimit(int limit) {
     bulletAmmo = std::min(bulletAmmo, limit);
 }
 
-void Ammunition::OnBulletRemoved(Ref<Bullet> bullet) {
-    if (!HasAmmo() && !Bullet::AnyInPlay(bullet->SourceWeapon())) OnBulletRemoved();
-}
-
 void Ammunition::OnBulletRemoved() {
-    if (!HasAmmo()) GameManager::Instance()->CheckGameOver(GameManager::GameOverReason::Ammunition);
+    if (HasAmmo() || Bullet::AnyInPlay(object->Find<Weapon>())) return;
+    GameManager::Instance()->CheckGameOver(GameManager::GameOverReason::Ammunition);
 }
 
 }  // namespace Zandrel

@@ -4,7 +4,6 @@
 
 namespace Zandrel {
 
-class Bullet;
 class WeaponStats;
 
 /// The magazine of a weapon. When the last projectile has gone and nothing came back, the round is over.
@@ -24,9 +23,7 @@ public:
     void SetInfiniteAmmo() { infiniteAmmo = true; }
     Wanted<> WantedInfinite;  ///< for a while: shots cost nothing
 
-    /// A projectile of this weapon is out of play.
-    void OnBulletRemoved(Ref<Bullet> bullet);
-    /// The same for weapons whose shot is none.
+    /// A projectile of this weapon, or a shot that is none, is out of play.
     void OnBulletRemoved();
 
 private:

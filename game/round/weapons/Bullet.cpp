@@ -62,7 +62,7 @@ void Bullet::NotifyBulletRemovedListeners() {
 
 void Bullet::NotifyBulletManager() {
     if (!std::exchange(bulletManagerNotified, true) && BulletManager::Instance()) {
-        BulletManager::Instance()->OnBulletRemoved(this);
+        BulletManager::Instance()->OnBulletRemoved();
     }
 }
 

@@ -59,11 +59,10 @@ protected:
 private:
     bool IsBulletOutOfScreen() const;
 
-    Ref<Collider> collider2d;
     Ref<ParticleEffect> impactEffect;
     Ref<Sound> impactSound;
     float impactSoundVolume = 1;
-    EDITOR_FIELDS(Bullet, Component, collider2d, impactEffect, impactSound, impactSoundVolume)
+    EDITOR_FIELDS(Bullet, Component, impactEffect, impactSound, impactSoundVolume)
 
     Ref<Weapon> sourceWeapon;
     Ref<Collider> bulletCollider;

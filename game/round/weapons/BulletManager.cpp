@@ -2,7 +2,6 @@
 
 #include "game/round/GameManager.h"
 #include "game/round/weapons/Ammunition.h"
-#include "game/round/weapons/Bullet.h"
 #include "game/round/weapons/Weapon.h"
 #include "game/round/weapons/WeaponManager.h"
 
@@ -24,8 +23,8 @@ void BulletManager::AddBullet(int count) {
 void BulletManager::ResetBullets() {
     if (activeWeaponAmmo) activeWeaponAmmo->AddBullet(activeWeaponAmmo->MaxBulletAmmo());
 }
-void BulletManager::OnBulletRemoved(Ref<Bullet> bullet) {
-    if (activeWeaponAmmo) activeWeaponAmmo->OnBulletRemoved(bullet);
+void BulletManager::OnBulletRemoved() {
+    if (activeWeaponAmmo) activeWeaponAmmo->OnBulletRemoved();
 }
 
 }  // namespace Zandrel

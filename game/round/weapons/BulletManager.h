@@ -5,7 +5,6 @@
 namespace Zandrel {
 
 class Ammunition;
-class Bullet;
 class Weapon;
 
 /// The round's way to the magazine of the active weapon.
@@ -15,7 +14,7 @@ public:
 
     void AddBullet(int count);
     /// A projectile has gone. The last one of an empty magazine ends the round.
-    void OnBulletRemoved(Ref<Bullet> bullet);
+    void OnBulletRemoved();
     void OnProjectileMissed(bool resetCombo) { onProjectileMissed.Raise(resetCombo); }
 
 protected:

@@ -35,9 +35,9 @@ private:
     float raisedOnTheRight = 0;   // the weapon stands higher there
     Ref<Picture> sliderCharging, sliderDischarging;
     Ref<Object> moveTransform;
-    Ref<Image> sliderForeground, abilityIcon;
+    Ref<Image> sliderForeground;
     EDITOR_FIELDS(WeaponAbilityChargeDisplay, Component, animationSpeed, raisedOnTheRight, sliderCharging,
-                  sliderDischarging, moveTransform, sliderForeground, abilityIcon)
+                  sliderDischarging, moveTransform, sliderForeground)
 
     Tween tween;
     Rectangle defaultPlace;

@@ -18,26 +18,20 @@ void MinigunSounds::OnCreated() {
 void MinigunSounds::OnStartRunning() { startupHandle = Sounds()->PlayAudioClip(startupSound, volume); }
 
 void MinigunSounds::OnShooting() {
-    Continue(runningHandle, runningSoundLoop);
-    Continue(shootingHandle, shootingSoundLoop);
-}
-
-void MinigunSounds::Continue(AudioPlaybackHandle& loop, Ref<Sound> sound) {
-    if (sound && !Sounds()->TryPlay(loop)) loop = Sounds()->LoopAudioClip(sound, volume);
+    running.Start(runningSoundLoop, volume);
+    shooting.Start(shootingSoundLoop, volume);
 }
 
 void MinigunSounds::OnStopRunning() {
+    running.Stop();
+    shooting.Stop();
     if (!Sounds()) return;
     startupHandle = Sounds()->RemoveAndInvalidate(startupHandle);
-    if (!minigun->Shooting()) return;
-    if (stopSound) Sounds()->PlayAudioClip(stopSound, volume);
-    Sounds()->TryPause(runningHandle);
-    Sounds()->TryPause(shootingHandle);
+    if (minigun->Shooting() && stopSound) Sounds()->PlayAudioClip(stopSound, volume);
 }
 
 void MinigunSounds::OnDisposed() {
-    if (!Sounds()) return;
-    for (const AudioPlaybackHandle& each : {startupHandle, runningHandle, shootingHandle}) Sounds()->TryRemove(each);
+    if (Sounds()) Sounds()->TryRemove(startupHandle);
 }
 
 }  // namespace Zandrel

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/foundation/sound/SoundsManager.h"
+#include "game/round/weapons/HeldSound.h"
 
 namespace Zandrel {
 
@@ -16,7 +16,6 @@ private:
     void OnStartRunning();
     void OnShooting();
     void OnStopRunning();
-    void Continue(AudioPlaybackHandle& loop, Ref<Sound> sound);
 
     float volume = 1;
     Ref<Sound> pickupSound, startupSound, stopSound, runningSoundLoop, shootingSoundLoop;
@@ -24,7 +23,8 @@ private:
                   shootingSoundLoop)
 
     Ref<Minigun> minigun;
-    AudioPlaybackHandle startupHandle, runningHandle, shootingHandle;  // the loops are kept and paused
+    AudioPlaybackHandle startupHandle;
+    HeldSound running, shooting;
 };
 
 }  // namespace Zandrel
