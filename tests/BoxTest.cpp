@@ -188,6 +188,13 @@ TEST_F(Boxes, OfSlimeHoldTheWaveOpenUntilTheSmallOnesHaveGone) {
     EXPECT_EQ(manager->WaveCount(), wave + 1);
 }
 
+TEST_F(Boxes, OfSlimeFallSlowlyAlsoAfterSlowMotion) {
+    SlowmotionManager::Instance()->StartSlowmotion(9, 0.5f, false);
+    Shoot(Bring("slime"));
+    SlowmotionManager::Instance()->StopSlowmotion();
+    EXPECT_LT(BoxSpawnManager::Instance()->BoxesInAir().at(0)->PhysicsBody()->GravityScale(), 0.3);
+}
+
 TEST_F(Boxes, OfEventsTakeSeveralHitsAndPayGold) {
     struct Case {
         const char* name;

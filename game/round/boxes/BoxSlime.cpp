@@ -56,7 +56,7 @@ void BoxSlime::SpawnMiniSlimeBox(const BoxSlime& parent, Vec2 origin, int spawnA
     body->SetDamping(kChildDamping);
     ExtensionMethods::CallAfterDelay(child.Get(), [body] { body->SetDamping(kLaterDamping); }, kDampedSeconds);
     float gravity = GravityManagerBase::Instance()->Gravity();
-    body->SetGravityScale(std::abs(0.8f / gravity + 0.005f * gravity));
+    BoxSlowmotion::SetGravityScale(child->object, std::abs(0.8f / gravity + 0.005f * gravity));
 }
 
 }  // namespace Zandrel

@@ -35,6 +35,14 @@ void BoxSlowmotion::Push(Ref<Object> box, Vec2 speed) {
     body->Push(speed * (body->Mass() * (slow ? slow->slowmotionTimeScale : 1)));
 }
 
+void BoxSlowmotion::SetGravityScale(Ref<Object> box, float scale) {
+    if (Ref<BoxSlowmotion> slow = box->Find<BoxSlowmotion>()) {
+        slow->startGravityScale = scale;
+    } else {
+        box->Find<Body>()->SetGravityScale(scale);
+    }
+}
+
 void BoxSlowmotion::OnPhysicsStep() {
     if (slowmotionTimeScale == 1) return;
     Vec2 pull = Physics::Gravity() * (startGravityScale * slowmotionTimeScale * slowmotionTimeScale);

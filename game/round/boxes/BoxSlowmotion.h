@@ -12,6 +12,8 @@ public:
     void StopSlowmotion();
     /// Changes the speed of a box by so much, as its own time counts it.
     static void Push(Ref<Object> box, Vec2 speed);
+    /// For a box that may be slow already.
+    static void SetGravityScale(Ref<Object> box, float scale);
 
 protected:
     void OnCreated() override;
