@@ -36,13 +36,13 @@ void FreePathManager::OnCreated() {
     timer = object->Find<TimerDynamicValidatedDateTime>();
     timer->onTimerUpdated.Add(this, &FreePathManager::ShowTime);
     timer->onTimerExpired.Add(this, &FreePathManager::OnTimerExpired);
-    timeLabel->object->Parent()->SetActive(false);
     ValidatedDateProvider::onValidated.Add(this, &FreePathManager::OnDateTimeValidated);
     MenuScreenTabManager::onOpeningTab.Add(this, &FreePathManager::OnOpeningTab);
     OnDateTimeValidated();
 }
 
 void FreePathManager::OnDateTimeValidated() {
+    timeLabel->object->Parent()->SetActive(ValidatedDateProvider::HasDate());
     if (!ValidatedDateProvider::HasDate() || rowIsOver) return;
     bool wasCountingDown = std::exchange(countsDown, true);
     LoadEndDate();
@@ -53,7 +53,6 @@ void FreePathManager::OnDateTimeValidated() {
         if (isInitialized) BuildRow();  // the row of a period that is over would pay into the new one
     }
     timer->StartTimer(endDate.SecondsSince(now), true);
-    timeLabel->object->Parent()->SetActive(true);
     ShowTime(endDate.SecondsSince(now));
 }
 

@@ -269,6 +269,8 @@ private:
         Write(eventName, eventNames.at(static_cast<size_t>(event->Type())).Value());
         eventCurrencyDisplayIcon->picture = event->CurrencySprite();
         eventCurrencyAmountText->SetColour(event->CurrencyAmountColor());
+        int coins = mode == Mode::Preview ? 0 : EventCurrencyManager::Instance()->Value();  // older ones don't count
+        Write(eventCurrencyAmountText, FormatWithSeparators(coins));
         for (const Manager::EventShopItem& item : event->ShopItems())
             Instantiate(eventShopItemTemplate, eventShopContent)->Setup(item, mode, event);
         for (const Manager::EventMission* mission : Manager::Instance()->GetCombinedMissions(event)) {
