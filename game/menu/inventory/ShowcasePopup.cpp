@@ -79,7 +79,7 @@ Ref<WeaponUnlockedPopup> WeaponUnlockedPopup::Initialize(Ref<WeaponCustomization
 }
 
 void WeaponUnlockedPopup::PlaySound(EventSoundType type) {
-    EventSoundOf<EventSoundType>::Play(eventSounds, type);
+    EventSound<EventSoundType>::Play(eventSounds, type);
     if (type == EventSoundType::Weapon) StartSparkling();
 }
 
@@ -117,7 +117,7 @@ Ref<BoxUnlockedPopup> BoxUnlockedPopup::Initialize(const std::vector<Ref<BoxCust
 }
 
 void BoxUnlockedPopup::PlaySound(EventSoundType type) {
-    EventSoundOf<EventSoundType>::Play(eventSounds, type);
+    EventSound<EventSoundType>::Play(eventSounds, type);
     if (type == EventSoundType::Box) StartSparkling();
 }
 
@@ -131,7 +131,7 @@ Ref<BackgroundUnlockedPopup> BackgroundUnlockedPopup::Initialize(Ref<BackgroundC
 }
 
 void BackgroundUnlockedPopup::PlaySound(EventSoundType type) {
-    EventSoundOf<EventSoundType>::Play(eventSounds, type);
+    EventSound<EventSoundType>::Play(eventSounds, type);
     if (type == EventSoundType::Background) StartSparkling();
 }
 

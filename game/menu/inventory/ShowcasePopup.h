@@ -4,8 +4,7 @@
 #include "engine/Particles.h"
 #include "game/collection/WeaponPreview.h"
 #include "game/foundation/popups/UIPopup.h"
-#include "game/foundation/sound/AudioManager.h"
-#include "game/foundation/sound/SoundsManager.h"
+#include "game/foundation/sound/EventSound.h"
 
 namespace Zandrel {
 
@@ -56,20 +55,6 @@ private:
     bool animationCompleted = false;
 };
 
-/// The sounds of a reveal, by the steps of its animation; the last step begins the sparkle.
-template <class Step>
-struct EventSoundOf {
-    Step type{};
-    std::vector<Ref<Sound>> audioClips;
-    RECORD_FIELDS(EventSound, type, audioClips)
-
-    static void Play(const std::vector<EventSoundOf>& all, Step step) {
-        auto found =
-            std::find_if(all.begin(), all.end(), [step](const EventSoundOf& each) { return each.type == step; });
-        if (found != all.end()) Sounds()->PlayAudioClips(found->audioClips);
-    }
-};
-
 /// A weapon or one of its looks, its ability, or its evolution.
 class WeaponUnlockedPopup : public ShowcasePopup {
 public:
@@ -86,7 +71,7 @@ private:
         abilityPurchasedStringL{"popup.unlock.ability"}, evolutionPurchasedStringL{"popup.unlock.evolution"},
         continueStringL{"button.continue"};
     std::vector<WeaponCustomizationOffsets> weaponCustomizationOffsets;
-    std::vector<EventSoundOf<EventSoundType>> eventSounds;
+    std::vector<EventSound<EventSoundType>> eventSounds;
     Ref<AdWeaponOfferPopup> adWeaponOfferPopupTemplate;
     EDITOR_FIELDS(WeaponUnlockedPopup, ShowcasePopup, weaponLabel, weaponPurchasedStringL, skinPurchasedStringL,
                   abilityPurchasedStringL, evolutionPurchasedStringL, continueStringL, weaponCustomizationOffsets,
@@ -109,7 +94,7 @@ public:
 private:
     Ref<Label> boxLabel;
     LocalizedString boxPurchasedStringL, boxBundlePurchasedStringL;
-    std::vector<EventSoundOf<EventSoundType>> eventSounds;
+    std::vector<EventSound<EventSoundType>> eventSounds;
     EDITOR_FIELDS(BoxUnlockedPopup, ShowcasePopup, boxLabel, boxPurchasedStringL, boxBundlePurchasedStringL,
                   eventSounds)
     OPERATIONS(PlaySound, AnimationCompleted, TryClose)
@@ -127,7 +112,7 @@ private:
     Ref<Label> backgroundLabel;
     Ref<Image> backgroundGrid;
     LocalizedString backgroundPurchasedStringL;
-    std::vector<EventSoundOf<EventSoundType>> eventSounds;
+    std::vector<EventSound<EventSoundType>> eventSounds;
     EDITOR_FIELDS(BackgroundUnlockedPopup, ShowcasePopup, backgroundLabel, backgroundGrid, backgroundPurchasedStringL,
                   eventSounds)
     OPERATIONS(PlaySound, AnimationCompleted, TryClose)

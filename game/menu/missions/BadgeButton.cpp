@@ -20,9 +20,7 @@ void BadgeButton::UpdateBadge() {
 }
 
 void BadgeButton::ButtonClicked() {
-    activePopup = DisplayManager::Instance()->CreatePopup(popup);
-    if (!activePopup) return;
-    if (badge) badge->SetActive(false);
+    if (DisplayManager::Instance()->CreatePopup(popup) && badge) badge->SetActive(false);
 }
 
 }  // namespace Zandrel

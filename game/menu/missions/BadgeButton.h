@@ -15,7 +15,6 @@ protected:
     void OnStarted() override;
     virtual int GetNotificationAmount() const = 0;
     void UpdateBadge();
-    Ref<UIPopup> activePopup;
 
 private:
     Ref<UIPopup> popup;

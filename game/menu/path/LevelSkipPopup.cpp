@@ -35,9 +35,7 @@ void LevelSkipPopup::OnDisposed() {
 void LevelSkipPopup::PlaySound(EventSoundType type) {
     constexpr float kLouder = 0.05f;
     float volume = type == EventSoundType::Flip1 ? std::exchange(soundVolume, soundVolume + kLouder) : 1;
-    for (const EventSound& each : eventSounds) {
-        if (each.type == type) return Sounds()->PlayAudioClips(each.audioClips, volume);
-    }
+    EventSound<EventSoundType>::Play(eventSounds, type, volume);
 }
 
 void LevelSkipPopup::MoveInCompleted() {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/foundation/popups/UIPopup.h"
-#include "game/foundation/sound/SoundsManager.h"
+#include "game/foundation/sound/EventSound.h"
 #include "game/menu/rewards/LevelDisplay.h"
 
 namespace Zandrel {
@@ -33,11 +33,6 @@ protected:
     void OnDisposed() override;
 
 private:
-    struct EventSound {
-        EventSoundType type{};
-        std::vector<Ref<Sound>> audioClips;
-        RECORD_FIELDS(EventSound, type, audioClips)
-    };
     void Open();
     void OnXPAnimationCompleted();
 
@@ -47,7 +42,7 @@ private:
     Ref<Particles> xpParticles, specialXpParticles;
     Ref<Object> particleAttractorTemplate;
     Ref<LevelUpPopup> levelUpPopupTemplate;
-    std::vector<EventSound> eventSounds;
+    std::vector<EventSound<EventSoundType>> eventSounds;
     Ref<Sound> sparklingSound;
     EDITOR_FIELDS(LevelSkipPopup, UIPopup, description, ticketImage, particlesOnOpen, xpParticles, specialXpParticles,
                   particleAttractorTemplate, levelUpPopupTemplate, eventSounds, sparklingSound)

@@ -2,8 +2,6 @@
 
 #include "game/collection/TierData.h"
 #include "game/collection/WeaponData.h"
-#include "game/foundation/sound/AudioManager.h"
-#include "game/foundation/sound/SoundsManager.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
@@ -21,12 +19,6 @@ Ref<LevelUpPopup> LevelUpPopup::Initialize(Ref<WeaponData> weapon) {
         levelLabel->SetColour(tier->Color());
     }
     return this;
-}
-
-void LevelUpPopup::PlaySound(EventSoundType type) {
-    for (const EventSound& each : eventSounds) {
-        if (each.type == type) return Sounds()->PlayAudioClips(each.audioClips);
-    }
 }
 
 void LevelUpPopup::TryClose() {

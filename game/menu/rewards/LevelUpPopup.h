@@ -3,6 +3,7 @@
 #include "engine/Controls.h"
 #include "game/collection/WeaponPreview.h"
 #include "game/foundation/popups/UIPopup.h"
+#include "game/foundation/sound/EventSound.h"
 
 namespace Zandrel {
 
@@ -14,24 +15,19 @@ public:
     bool ShowAdditionalOverlays() const override { return false; }
 
     // --- called by its animation
-    void PlaySound(EventSoundType type);
+    void PlaySound(EventSoundType type) { EventSound<EventSoundType>::Play(eventSounds, type); }
     void AnimationCompleted() { animationCompleted = true; }
     /// Not before everything is there.
     void TryClose();
 
 private:
-    struct EventSound {
-        EventSoundType type{};
-        std::vector<Ref<Sound>> audioClips;
-        RECORD_FIELDS(EventSound, type, audioClips)
-    };
     Ref<Image> previewImage;
     Ref<Animator> previewAnimator;
     Ref<Object> previewAnimatorRT;
     Ref<Image> titleBackground;
     Ref<Label> levelLabel, weaponName;
     std::vector<WeaponCustomizationOffsets> weaponCustomizationOffsets;
-    std::vector<EventSound> eventSounds;
+    std::vector<EventSound<EventSoundType>> eventSounds;
     EDITOR_FIELDS(LevelUpPopup, UIPopup, previewImage, previewAnimator, previewAnimatorRT, titleBackground, levelLabel,
                   weaponName, weaponCustomizationOffsets, eventSounds)
     OPERATIONS(PlaySound, AnimationCompleted, TryClose)
