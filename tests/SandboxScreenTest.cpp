@@ -43,7 +43,7 @@ struct SandboxScreen : testing::Test {
     Ref<T> Part(const std::string& name) {
         Ref<T> found;
         ForTree(*popup->object, [&](Object& each) {
-            if (each.Name() == name && !found) found = each.Find<T>();
+            if (each.Name() == name && !found) found = each.FindInChildren<T>(true);
             return true;
         });
         return found;
@@ -56,7 +56,7 @@ struct SandboxScreen : testing::Test {
 };
 
 TEST_F(SandboxScreen, NewThrowersAreOnOnlyIfAllOthersWere) {
-    Ref<Slider> amount = Part<Slider>("amount-slider");
+    Ref<Slider> amount = Part<Slider>("amount");
     auto choose = [&](std::vector<bool> on) {
         for (size_t i = 0; i < on.size(); i++)
             Part<SandboxChoice>("thrower-" + std::to_string(i + 1))->SetSelected(on[i]);
@@ -83,10 +83,7 @@ TEST_F(SandboxScreen, SlidersWorkAtOnceAndAreWrittenInTheirOwnWay) {
         const char* slider;
         float value;
         const char* text;
-    } cases[] = {{"gravity-slider", 3, "3.0"},
-                 {"armour-slider", 10, "10.0%"},
-                 {"charge-slider", 20, "20"},
-                 {"speed-slider", 0.625f, "0.62"}};
+    } cases[] = {{"gravity", 3, "3.0"}, {"armour", 10, "10.0%"}, {"charge", 20, "20"}, {"speed", 0.625f, "0.62"}};
     for (const auto& each : cases) {
         Part<Slider>(each.slider)->SetValue(each.value);
         EXPECT_EQ(Part<Slider>(each.slider)->object->FindChild("value")->Find<Label>()->Text(), each.text)
@@ -95,7 +92,7 @@ TEST_F(SandboxScreen, SlidersWorkAtOnceAndAreWrittenInTheirOwnWay) {
     EXPECT_FLOAT_EQ(GravityManagerBase::Instance()->Gravity(), -3);
     EXPECT_FLOAT_EQ(BoxSpawnManager::Instance()->ArmoredBoxChance(), 0.1f);
     OpenTab(0);
-    Part<Button>("gravity-reset")->Click();
+    Part<Button>("gravity")->Click();
     EXPECT_FLOAT_EQ(GravityManagerBase::Instance()->Gravity(), -2);
 }
 
@@ -140,12 +137,12 @@ TEST_F(SandboxScreen, ASetUpKeepsItsNameAndComesBackWhole) {
     EXPECT_EQ(name(" Rain ").loadoutName, "Rain");
     EXPECT_FALSE(name("Rain").sandboxSettingsModel);
 
-    Part<Slider>("gravity-slider")->SetValue(5);
+    Part<Slider>("gravity")->SetValue(5);
     shelf->OnSaveLoadoutButtonClicked();
-    Part<Slider>("gravity-slider")->SetValue(1);
+    Part<Slider>("gravity")->SetValue(1);
     shelf->OnLoadLoadoutButtonClicked();
     EXPECT_FLOAT_EQ(GravityManagerBase::Instance()->Gravity(), -5);
-    EXPECT_FLOAT_EQ(Part<Slider>("gravity-slider")->Value(), 5);
+    EXPECT_FLOAT_EQ(Part<Slider>("gravity")->Value(), 5);
     EXPECT_EQ(Records::Load<SandboxLoadoutModel>(Keys::SANDBOX_LOADOUTS[1]).loadoutName, "Rain");
 }
 
