@@ -14,6 +14,7 @@ namespace Zandrel {
 
 COMPONENT(WeaponLevelTab);
 COMPONENT(BoxLevelTab);
+COMPONENT(AbilityTab);
 COMPONENT(WeaponAbilityTab);
 COMPONENT(AbilityBuyButton);
 COMPONENT(EvolutionBuyButton);
@@ -101,9 +102,38 @@ void BoxLevelTab::OnNewSelected(Ref<BoxData> box) {
 
 // --- abilities
 
-bool WeaponAbilityTab::DoesTierSupportWeaponAbility(TierData::Type tier) {
+bool AbilityTab::DoesTierSupportWeaponAbility(TierData::Type tier) {
     return tier == TierData::Type::Epic || tier == TierData::Type::Legendary || tier == TierData::Type::Dynamic ||
            tier == TierData::Type::Mythic;
+}
+bool AbilityTab::HasAbility(const WeaponData& weapon) {
+    return weapon.IsPowerup() ? weapon.HasPowerupEvolution() : weapon.HasWeaponAbility();
+}
+
+void AbilityTab::ShowTab(const WeaponData& weapon) {
+    tabBar->ManipulateTabBarButton(abilityTabBarButton,
+                                   weapon.IsPowerup() || DoesTierSupportWeaponAbility(weapon.Tier()->TierType()));
+    Write(abilityTabButtonText, (weapon.IsPowerup() ? powerupAbilityTabTextL : abilityTabTextL).Value());
+}
+
+void AbilityTab::ShowTexts(Ref<WeaponData> weapon) {
+    bool powerup = weapon->IsPowerup(), has = HasAbility(*weapon);
+    levelableDisplay->object->SetActive(has && !powerup);
+    evolutionWeaponPreviewDisplay->object->SetActive(has && powerup);
+    if (!has) {
+        Write(abilityNameText, (powerup ? noEvolutionStringL : noAbilityStringL).Value());
+        Write(abilityDescriptionText, (powerup ? noEvolutionDescStringL : noAbilityDescStringL)
+                                          .With("$weaponName", weapon->UnlockableName().Value()));
+    } else if (powerup) {
+        evolutionWeaponPreviewDisplay->UpdatePreview(weapon);
+        Write(abilityNameText, unevolvedText.Value());
+        Write(abilityDescriptionText, weapon->UnevolvedDescription().Value());
+        Write(evolvedNameText, weapon->AbilityName().Value());
+        Write(evolvedDescriptionText, weapon->AbilityDescription().Value());
+    } else {
+        Write(abilityNameText, weapon->AbilityName().Value());
+        Write(abilityDescriptionText, weapon->AbilityDescription().Value());
+    }
 }
 
 void WeaponAbilityTab::Initialize(Ref<WeaponData> weapon) {
@@ -112,9 +142,7 @@ void WeaponAbilityTab::Initialize(Ref<WeaponData> weapon) {
     weapon->OnUnlocked.Add(this, &WeaponAbilityTab::OnWeaponUnlocked);
     WeaponData::OnAbilityUnlocked.Add(this, &WeaponAbilityTab::OnAbilityUnlocked);
     WeaponData::OnNewSelected.Add(this, &WeaponAbilityTab::OnNewSelected);
-    tabBar->ManipulateTabBarButton(abilityTabBarButton,
-                                   weapon->IsPowerup() || DoesTierSupportWeaponAbility(weapon->Tier()->TierType()));
-    Write(abilityTabButtonText, (weapon->IsPowerup() ? powerupAbilityTabTextL : abilityTabTextL).Value());
+    ShowTab(*weapon);
     Show();
 }
 
@@ -134,26 +162,13 @@ void WeaponAbilityTab::Show() {
     Ref<WeaponData> weapon = assignedWeaponData;
     if (abilityUnlockButton) Destroy(Ref<Object>(abilityUnlockButton->object));
     abilityUnlockButton = {};
-    bool powerup = weapon->IsPowerup(), has = powerup ? weapon->HasPowerupEvolution() : weapon->HasWeaponAbility(),
-         unlocked = has && weapon->IsAbilityUnlocked();
+    bool has = HasAbility(*weapon), unlocked = has && weapon->IsAbilityUnlocked();
     weaponPreviewDisplay->UpdatePreview(weapon);
-    evolutionWeaponPreviewDisplay->object->SetActive(has && powerup);
-    levelableDisplay->object->SetActive(has && !powerup);
+    ShowTexts(weapon);
     unlockedText->object->SetActive(unlocked);
     unlockWeaponInfoText->object->SetActive(has && !unlocked && !weapon->IsUnlocked());
-    if (!has) {
-        Write(abilityNameText, (powerup ? noEvolutionStringL : noAbilityStringL).Value());
-        Write(abilityDescriptionText, (powerup ? noEvolutionDescStringL : noAbilityDescStringL)
-                                          .With("$weaponName", weapon->UnlockableName().Value()));
-        return;
-    }
-    Write(abilityNameText, (powerup ? unevolvedText : weapon->AbilityName()).Value());
-    Write(abilityDescriptionText, (powerup ? weapon->UnevolvedDescription() : weapon->AbilityDescription()).Value());
-    if (powerup) {
-        evolutionWeaponPreviewDisplay->UpdatePreview(weapon);
-        Write(evolvedNameText, weapon->AbilityName().Value());
-        Write(evolvedDescriptionText, weapon->AbilityDescription().Value());
-    } else {
+    if (!has) return;
+    if (!weapon->IsPowerup()) {
         levelableDisplay->SetButtonAreaActive(true);
         levelableDisplay->Initialize(weapon->GetAbilityLevelable(), weapon->Tier()->TierType(),
                                      {.readOnly = !unlocked});

@@ -51,12 +51,36 @@ private:
     Ref<BoxData> assignedBoxData;
 };
 
-/// What a weapon can do besides, with levels of its own; of a power-up what it becomes. Both are bought once.
-class WeaponAbilityTab : public Component {
+/// What a weapon can do besides, with levels of its own; of a power-up what it becomes.
+class AbilityTab : public Component {
+public:
+    static bool DoesTierSupportWeaponAbility(TierData::Type tier);
+
+protected:
+    static bool HasAbility(const WeaponData& weapon);
+    void ShowTab(const WeaponData& weapon);
+    void ShowTexts(Ref<WeaponData> weapon);
+    Ref<LevelableDisplay> levelableDisplay;
+    Ref<WeaponPreviewDisplay> evolutionWeaponPreviewDisplay;
+
+private:
+    Ref<Label> abilityNameText, abilityDescriptionText, evolvedNameText, evolvedDescriptionText;
+    LocalizedString noAbilityStringL, noAbilityDescStringL, noEvolutionStringL, noEvolutionDescStringL, unevolvedText;
+    Ref<TabBar> tabBar;
+    Ref<Button> abilityTabBarButton;
+    Ref<Label> abilityTabButtonText;
+    LocalizedString abilityTabTextL, powerupAbilityTabTextL;
+    EDITOR_FIELDS(AbilityTab, Component, levelableDisplay, evolutionWeaponPreviewDisplay, abilityNameText,
+                  abilityDescriptionText, evolvedNameText, evolvedDescriptionText, noAbilityStringL,
+                  noAbilityDescStringL, noEvolutionStringL, noEvolutionDescStringL, unevolvedText, tabBar,
+                  abilityTabBarButton, abilityTabButtonText, abilityTabTextL, powerupAbilityTabTextL)
+};
+
+/// In the collection, where abilities and evolutions are bought once.
+class WeaponAbilityTab : public AbilityTab {
 public:
     void Initialize(Ref<WeaponData> weapon);
     void Uninitialize();
-    static bool DoesTierSupportWeaponAbility(TierData::Type tier);
 
 private:
     void Show();
@@ -64,24 +88,12 @@ private:
     void OnAbilityUnlocked(Ref<WeaponData> weapon);
     void OnWeaponUnlocked(Ref<Unlockable>) { Show(); }
     void OnNewSelected(Ref<WeaponData> weapon);
-    Ref<Label> unlockedText, unlockWeaponInfoText, abilityNameText, abilityDescriptionText, evolvedNameText,
-        evolvedDescriptionText;
-    LocalizedString noAbilityStringL, noAbilityDescStringL, noEvolutionStringL, noEvolutionDescStringL, unevolvedText;
-    Ref<TabBar> tabBar;
-    Ref<Button> abilityTabBarButton;
-    Ref<Label> abilityTabButtonText;
-    LocalizedString abilityTabTextL, powerupAbilityTabTextL;
+    Ref<Label> unlockedText, unlockWeaponInfoText;
     Ref<WeaponPreviewDisplay> weaponPreviewDisplay;
-    Ref<LevelableDisplay> levelableDisplay;
-    Ref<WeaponPreviewDisplay> evolutionWeaponPreviewDisplay;
     Ref<class AbilityBuyButton> abilityBuyButtonTemplate;
     Ref<class EvolutionBuyButton> evolutionBuyButtonTemplate;
-    EDITOR_FIELDS(WeaponAbilityTab, Component, unlockedText, unlockWeaponInfoText, abilityNameText,
-                  abilityDescriptionText, evolvedNameText, evolvedDescriptionText, noAbilityStringL,
-                  noAbilityDescStringL, noEvolutionStringL, noEvolutionDescStringL, unevolvedText, tabBar,
-                  abilityTabBarButton, abilityTabButtonText, abilityTabTextL, powerupAbilityTabTextL,
-                  weaponPreviewDisplay, levelableDisplay, evolutionWeaponPreviewDisplay, abilityBuyButtonTemplate,
-                  evolutionBuyButtonTemplate)
+    EDITOR_FIELDS(WeaponAbilityTab, AbilityTab, unlockedText, unlockWeaponInfoText, weaponPreviewDisplay,
+                  abilityBuyButtonTemplate, evolutionBuyButtonTemplate)
     Ref<WeaponData> assignedWeaponData;
     Ref<ButtonDisabable> abilityUnlockButton;
 };

@@ -2,11 +2,9 @@
 
 #include "game/collection/WeaponData.h"
 #include "game/collection/WeaponLevelable.h"
-#include "game/menu/inventory/UpgradeTabs.h"
 #include "game/menu/sandbox/SandboxSlots.h"
 #include "game/round/sandbox/SandboxManager.h"
 #include "game/round/sandbox/SandboxWeaponManager.h"
-#include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
 
@@ -16,8 +14,6 @@ COMPONENT(ToggleWeaponAbilityContainer);
 COMPONENT(WeaponAbilityTabSandbox);
 
 namespace {
-
-void Write(Ref<Label> label, const std::string& text) { LanguageTextFixer::SetTextLanguageAware(label, text); }
 
 void Remove(Ref<ButtonDisabable>& button) {
     if (button) Destroy(Ref<Object>(button->object));
@@ -116,11 +112,12 @@ void ToggleWeaponAbilityContainer::ShowAbilityToggleUI() {
 void WeaponAbilityTabSandbox::Initialize(Ref<WeaponData> weapon) {
     Uninitialize();
     assignedWeaponData = weapon;
-    bool shown = weapon->IsPowerup() || WeaponAbilityTab::DoesTierSupportWeaponAbility(weapon->Tier()->TierType());
-    tabBar->ManipulateTabBarButton(abilityTabBarButton, shown);
-    Write(abilityTabButtonText, (weapon->IsPowerup() ? powerupAbilityTabTextL : abilityTabTextL).Value());
+    ShowTab(*weapon);
     weaponPreviewDisplaySandbox->UpdatePreview(weapon);
-    ShowTexts();
+    ShowTexts(weapon);
+    if (HasAbility(*weapon) && !weapon->IsPowerup())
+        levelableDisplay->Initialize(weapon->GetAbilityLevelable(), weapon->Tier()->TierType(),
+                                     {.readOnly = true, .showMaxLevel = true});
     RefreshActionButtons();
     SandboxManager::OnNewWeaponCustomizationSelected.Add(this, &WeaponAbilityTabSandbox::OnWeaponCustomizationSelected);
     SandboxManager::OnWeaponSlotChanged.Add(this, &WeaponAbilityTabSandbox::OnSlotChanged);
@@ -137,33 +134,10 @@ void WeaponAbilityTabSandbox::Uninitialize() {
     if (toggleWeaponAbilityContainer) toggleWeaponAbilityContainer->HideAbilityToggleUI();
 }
 
-void WeaponAbilityTabSandbox::ShowTexts() {
-    const WeaponData& weapon = *assignedWeaponData;
-    bool powerup = weapon.IsPowerup(), has = HasAbility();
-    levelableDisplay->object->SetActive(has && !powerup);
-    evolutionWeaponPreviewDisplay->object->SetActive(has && powerup);
-    if (!has) {
-        Write(abilityNameText, (powerup ? noEvolutionStringL : noAbilityStringL).Value());
-        Write(abilityDescriptionText, (powerup ? noEvolutionDescStringL : noAbilityDescStringL)
-                                          .With("$weaponName", weapon.UnlockableName().Value()));
-    } else if (powerup) {
-        evolutionWeaponPreviewDisplay->UpdatePreview(assignedWeaponData);
-        Write(abilityNameText, unevolvedText.Value());
-        Write(abilityDescriptionText, weapon.UnevolvedDescription().Value());
-        Write(evolvedNameText, weapon.AbilityName().Value());
-        Write(evolvedDescriptionText, weapon.AbilityDescription().Value());
-    } else {
-        levelableDisplay->Initialize(weapon.GetAbilityLevelable(), weapon.Tier()->TierType(),
-                                     {.readOnly = true, .showMaxLevel = true});
-        Write(abilityNameText, weapon.AbilityName().Value());
-        Write(abilityDescriptionText, weapon.AbilityDescription().Value());
-    }
-}
-
 void WeaponAbilityTabSandbox::RefreshActionButtons() {
     levelableDisplay->SetButtonAreaActive(false);
     bool here = SandboxSlots::IsInCurrent(*assignedWeaponData);
-    if (here && HasAbility()) {
+    if (here && HasAbility(*assignedWeaponData)) {
         toggleWeaponAbilityContainer->ShowAbilityToggleUI();
     } else {
         toggleWeaponAbilityContainer->HideAbilityToggleUI();

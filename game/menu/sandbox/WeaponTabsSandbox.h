@@ -1,9 +1,6 @@
 #pragma once
 
-#include "game/foundation/widgets/ButtonDisabable.h"
-#include "game/foundation/widgets/TabBar.h"
-#include "game/menu/inventory/LevelableDisplay.h"
-#include "game/menu/inventory/Previews.h"
+#include "game/menu/inventory/UpgradeTabs.h"
 #include "game/menu/sandbox/SandboxSkins.h"
 
 namespace Zandrel {
@@ -52,37 +49,21 @@ private:
 };
 
 /// What the weapon can do besides, at its best.
-class WeaponAbilityTabSandbox : public Component {
+class WeaponAbilityTabSandbox : public AbilityTab {
 public:
     void Initialize(Ref<WeaponData> weapon);
     void Uninitialize();
 
 private:
-    void ShowTexts();
     void RefreshActionButtons();
-    bool HasAbility() const {
-        return assignedWeaponData->IsPowerup() ? assignedWeaponData->HasPowerupEvolution()
-                                               : assignedWeaponData->HasWeaponAbility();
-    }
     void OnWeaponCustomizationSelected(Ref<WeaponCustomization>) { RefreshActionButtons(); }
     void OnSlotChanged(int) { RefreshActionButtons(); }
 
-    Ref<Label> abilityNameText, abilityDescriptionText, evolvedNameText, evolvedDescriptionText;
-    LocalizedString noAbilityStringL, noAbilityDescStringL, noEvolutionStringL, noEvolutionDescStringL, unevolvedText;
-    Ref<TabBar> tabBar;
-    Ref<Button> abilityTabBarButton;
-    Ref<Label> abilityTabButtonText;
-    LocalizedString abilityTabTextL, powerupAbilityTabTextL;
     Ref<WeaponPreviewDisplaySandbox> weaponPreviewDisplaySandbox;
-    Ref<LevelableDisplay> levelableDisplay;
-    Ref<WeaponPreviewDisplaySandbox> evolutionWeaponPreviewDisplay;
     Ref<ToggleWeaponAbilityContainer> toggleWeaponAbilityContainer;
     Ref<CustomizationSelectButtonSandbox> selectButtonSandboxTemplate;
-    EDITOR_FIELDS(WeaponAbilityTabSandbox, Component, abilityNameText, abilityDescriptionText, evolvedNameText,
-                  evolvedDescriptionText, noAbilityStringL, noAbilityDescStringL, noEvolutionStringL,
-                  noEvolutionDescStringL, unevolvedText, tabBar, abilityTabBarButton, abilityTabButtonText,
-                  abilityTabTextL, powerupAbilityTabTextL, weaponPreviewDisplaySandbox, levelableDisplay,
-                  evolutionWeaponPreviewDisplay, toggleWeaponAbilityContainer, selectButtonSandboxTemplate)
+    EDITOR_FIELDS(WeaponAbilityTabSandbox, AbilityTab, weaponPreviewDisplaySandbox, toggleWeaponAbilityContainer,
+                  selectButtonSandboxTemplate)
     Ref<WeaponData> assignedWeaponData;
     Ref<ButtonDisabable> actionButton;
 };
