@@ -62,12 +62,16 @@ DateTime DateTime::ToLocal() const {
 int DateTime::Year() const { return static_cast<int>(Calendar(ticks).year()); }
 
 int64_t DateTime::TicksSince(DateTime other) const {
-    bool asTheyRead = kind == other.kind || kind == Kind::Unspecified || other.kind == Kind::Unspecified;
+    bool asTheyRead = kind == Kind::Unspecified || other.kind == Kind::Unspecified;
     return asTheyRead ? ticks - other.ticks : ToUtc().ticks - other.ToUtc().ticks;
 }
 
 DateTime DateTime::AddSeconds(double seconds) const {
+    if (kind == Kind::Local) return ToUtc().AddSeconds(seconds).ToLocal();
     return DateTime(ticks + std::llround(seconds * static_cast<double>(kTicksPerSecond)), kind);
+}
+DateTime DateTime::AddDays(double days) const {
+    return DateTime(ticks + std::llround(days * static_cast<double>(kTicksPerDay)), kind);
 }
 
 std::string DateTime::DayText() const {

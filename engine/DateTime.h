@@ -33,8 +33,10 @@ public:
     int DayOfWeek() const { return static_cast<int>((ticks / kTicksPerDay + 1) % 7); }  ///< 0 = Sunday
     DateTime Date() const { return DateTime(ticks - ticks % kTicksPerDay, kind); }
 
+    /// The moment that comes so much later, whatever the local clocks do meanwhile.
     DateTime AddSeconds(double seconds) const;
-    DateTime AddDays(double days) const { return AddSeconds(days * 86'400); }
+    /// By the calendar: the same time on another day.
+    DateTime AddDays(double days) const;
     /// Seconds from the other to this one.
     double SecondsSince(DateTime other) const {
         return static_cast<double>(TicksSince(other)) / static_cast<double>(kTicksPerSecond);

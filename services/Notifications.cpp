@@ -79,7 +79,7 @@ bool IsAllowed() { return Preferences::Get(kPermission) == "yes"; }
 
 double NextTime(const Notifications::Weekly& weekly) {
     DateTime now = DateTime::Now(), day = now.Date().AddDays((weekly.weekday - now.DayOfWeek() + 7) % 7);
-    DateTime time = day.AddSeconds(weekly.hour * 3600.0);
+    DateTime time = day.AddDays(weekly.hour / 24.0);
     return (time <= now ? time.AddDays(7) : time).ToUnix();
 }
 

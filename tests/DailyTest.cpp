@@ -73,11 +73,19 @@ struct Daily : Menu {
 };
 
 TEST_F(Daily, ADayIsAsLongInEveryTimeZone) {
-    for (const char* zone : {"EST5EDT,M3.2.0,M11.1.0", "CET-1CEST,M3.5.0,M10.5.0/3", "JST-9"}) {
+    constexpr const char* kBerlin = "CET-1CEST,M3.5.0,M10.5.0/3";
+    const struct {
+        const char* zone;
+        DateTime evening;
+    } cases[] = {{"EST5EDT,M3.2.0,M11.1.0", DateTime::Of(2026, 2, 3)},
+                 {"JST-9", DateTime::Of(2026, 2, 3)},
+                 {kBerlin, DateTime::Of(2026, 10, 24)},  // the next day has 25 hours
+                 {kBerlin, DateTime::Of(2027, 3, 27)}};  // the next day has 23 hours
+    for (const auto& [zone, evening] : cases) {
         SetZone(zone);
         for (Program meanwhile : {Program::Closed, Program::LeftOpen}) {
             SCOPED_TRACE(std::string(zone) + (meanwhile == Program::Closed ? ", closed" : ", left open"));
-            Begin(DateTime::Of(2026, 2, 3, 22, 30, 0, DateTime::Kind::Local));
+            Begin(DateTime(evening.AddSeconds(22.5 * kHour).Ticks(), DateTime::Kind::Local));
             EXPECT_EQ(Due(), "");
             ComeBackAfter(3 * kHour, meanwhile);  // past midnight
             EXPECT_EQ(Due(), "");

@@ -74,6 +74,18 @@ TEST_F(Save, ADateIsTheSameMomentInEveryTimeZone) {
     }
 }
 
+TEST_F(Save, AnOfferLastsAsLongAsItSaysWhenTheClocksChange) {
+    constexpr double kDay = 24 * 3600;
+    SetZone("CET-1CEST,M3.5.0,M10.5.0/3");
+    for (auto [month, day] : {std::pair(3, 28), std::pair(10, 24)}) {  // from winter to summer, and back
+        DateTime before = DateTime::Of(2026, month, day, 20, 0, 0, DateTime::Kind::Local),
+                 end = before.AddSeconds(kDay);
+        EXPECT_EQ(end.ToUnix() - before.ToUnix(), kDay) << month;
+        EXPECT_EQ(end.SecondsSince(before), kDay) << month;
+        EXPECT_EQ(before.AddDays(1).TimeText(), "20:00:00") << month;
+    }
+}
+
 TEST_F(Save, AMissingOrBrokenDateBecomesTheFallback) {
     const Keys::Key& key = Keys::FREE_PATH_LAST_START_DATE;
     DateTime first = DateTime::Of(2026, 1, 1), second = DateTime::Of(2026, 1, 2);

@@ -44,6 +44,7 @@ grep -q _tutorial_completed2 <<<"$before" || fail "nothing was learnt"
 start_home
 diff <(echo "$before") <(kept) || fail "the second start has changed the save"
 head -c 300 "$saves/new/save.json" >"$saves/part" && mv "$saves/part" "$saves/new/save.json"
+play new <<<'wait 0.1'  # and ends before it has saved
 start_home
 diff <(echo "$before") <(kept) || fail "a damaged save has cost something"
 [ -s "$saves/new/save.json.broken" ] || fail "the damaged save is gone"
