@@ -77,7 +77,7 @@ double Spent() {
 }
 
 bool measures = false;
-std::vector<double> played, drawn;
+std::vector<double> played, drawn, both;
 
 void RunFrame() {
     constexpr double kSeconds = 1.0 / kFramesPerSecond;
@@ -88,12 +88,13 @@ void RunFrame() {
     Renderer::DrawFrame();
     played.push_back(middle - start);
     drawn.push_back(Spent() - middle);
+    both.push_back(played.back() + drawn.back());
 }
 
 void PrintTimes(const char* what, std::vector<double>& times) {
     std::sort(times.begin(), times.end());
     auto at = [&times](double share) { return times[static_cast<size_t>(share * static_cast<double>(times.size()))]; };
-    std::printf("%s %.3f ms, one in a hundred above %.3f\n", what, at(0.5), at(0.99));
+    std::printf("%s %.3f ms, one in a hundred above %.3f, the worst %.3f\n", what, at(0.5), at(0.99), times.back());
     times.clear();
 }
 
@@ -107,6 +108,7 @@ void PrintTimes(const char* what, std::vector<double>& times) {
         if (played.empty()) throw std::runtime_error("nothing was measured");
         PrintTimes("a frame plays for", played);
         PrintTimes("a frame draws for", drawn);
+        PrintTimes("a frame takes", both);
         measures = false;
     });
     return true;
