@@ -27,7 +27,7 @@ const Texture* batchTexture = nullptr;
 unsigned program = 0, fadingProgram = 0, maskProgram = 0, blurProgram = 0;
 std::unique_ptr<Texture> plain;  // for areas while nothing else has been drawn
 int ends = 0;                    // of a clip
-unsigned vertexArray = 0, vertexBuffer = 0, indexBuffer = 0, emptyArray = 0;
+unsigned emptyArray = 0;
 
 constexpr const char* kVertexShader = R"(#version 300 es
 layout(location = 0) in vec2 place;
@@ -79,14 +79,13 @@ constexpr const char* kBlurShader = R"(#version 300 es
 precision highp float;
 uniform sampler2D picture;
 uniform vec2 next;
-uniform float alpha;
 in vec2 at;
 out vec4 pixel;
 void main() {
     vec3 sum = texture(picture, at).rgb * 0.227;
     sum += (texture(picture, at + next * 1.385).rgb + texture(picture, at - next * 1.385).rgb) * 0.316;
     sum += (texture(picture, at + next * 3.231).rgb + texture(picture, at - next * 3.231).rgb) * 0.0703;
-    pixel = vec4(sum, 1.0) * alpha;
+    pixel = vec4(sum, 1.0);
 })";
 
 unsigned Compile(unsigned kind, const char* text) {
@@ -126,16 +125,15 @@ Texture::Texture(int width, int height, bool withWhiteSpot) {
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
     for (int wrap : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(GL_TEXTURE_2D, wrap, GL_CLAMP_TO_EDGE);
     for (int filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
-
-    constexpr int kRows = 32;  // a whole picture of nothing would need much memory
-    std::vector<uint8_t> nothing(static_cast<size_t>(width * kRows) * 4);
-    for (int y = 0; y < height; y += kRows) Update(0, y, width, std::min(kRows, height - y), nothing.data());
     if (!withWhiteSpot) return;
     Update(0, 0, kWhiteSpot, kWhiteSpot, std::vector<uint8_t>(kWhiteSpot * kWhiteSpot * 4, 255).data());
     white = Vec2{kWhiteSpot / 2.0f / static_cast<float>(width), kWhiteSpot / 2.0f / static_cast<float>(height)};
 }
 
-Texture::~Texture() { glDeleteTextures(1, &id); }
+Texture::~Texture() {
+    if (batchTexture == this) batchTexture = plain.get();
+    glDeleteTextures(1, &id);
+}
 
 void Texture::Update(int x, int y, int width, int height, const uint8_t* rgba) {
     glBindTexture(GL_TEXTURE_2D, id);
@@ -154,29 +152,16 @@ void Painter::Begin() {
     batchTexture = plain.get();
 
     glGenVertexArrays(1, &emptyArray);
-    glGenVertexArrays(1, &vertexArray);
-    glGenBuffers(1, &vertexBuffer);
-    glGenBuffers(1, &indexBuffer);
-    glBindVertexArray(vertexArray);
-    glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
-    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
-    auto attribute = [](unsigned number, int count, unsigned kind, size_t offset) {
-        glEnableVertexAttribArray(number);
-        glVertexAttribPointer(number, count, kind, true, sizeof(Vertex), reinterpret_cast<void*>(offset));
-    };
-    attribute(0, 2, GL_FLOAT, offsetof(Vertex, place));
-    attribute(1, 2, GL_FLOAT, offsetof(Vertex, uv));
-    attribute(2, 4, GL_UNSIGNED_SHORT, offsetof(Vertex, colour));
+    for (unsigned each : {0, 1, 2}) glEnableVertexAttribArray(each);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    glClearColor(0.1f, 0.07f, 0.19f, 1);
 }
 
 void Painter::End() {
     for (unsigned* each : {&program, &fadingProgram, &maskProgram, &blurProgram})
         glDeleteProgram(std::exchange(*each, 0));
     plain.reset();
-    batchTexture = nullptr;
-    glDeleteBuffers(1, &vertexBuffer);
-    glDeleteBuffers(1, &indexBuffer);
-    glDeleteVertexArrays(1, &vertexArray);
     glDeleteVertexArrays(1, &emptyArray);
 }
 
@@ -262,51 +247,66 @@ void Painter::Flush() {
     if (indices.empty()) return;
     bool isFading = !masking && !clips.empty() && clips.back().fading > 0;
     glUseProgram(masking ? maskProgram : isFading ? fadingProgram : program);
-    if (isFading) glUniform3f(ends, clips.back().left, clips.back().right, clips.back().fading);
+    if (isFading) {
+        Vec2 sides = Vec2{clips.back().left, clips.back().right} * resolution;
+        glUniform3f(ends, sides.x, sides.y, clips.back().fading * resolution);
+    }
     glBindTexture(GL_TEXTURE_2D, batchTexture->id);
-    glBindVertexArray(vertexArray);
-    glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size() * sizeof(Vertex)), vertices.data(),
-                 GL_STREAM_DRAW);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof(uint16_t)), indices.data(),
-                 GL_STREAM_DRAW);
-    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(indices.size()), GL_UNSIGNED_SHORT, nullptr);
+    glBindVertexArray(0);
+    // Straight from here: a buffer for each call would cost more than the drawing.
+    auto attribute = [](unsigned number, int count, unsigned kind, const void* first) {
+        glVertexAttribPointer(number, count, kind, true, sizeof(Vertex), first);
+    };
+    attribute(0, 2, GL_FLOAT, &vertices.front().place);
+    attribute(1, 2, GL_FLOAT, &vertices.front().uv);
+    attribute(2, 4, GL_UNSIGNED_SHORT, &vertices.front().colour);
+    glDrawRangeElements(GL_TRIANGLES, 0, static_cast<GLuint>(vertices.size() - 1), static_cast<GLsizei>(indices.size()),
+                        GL_UNSIGNED_SHORT, indices.data());
     vertices.clear();
     indices.clear();
+}
+
+/// Where an area lies in the picture, from below.
+Bounds Painter::Pixels(const Bounds& area) const {
+    Vec2 half{static_cast<float>(Renderer::Width()) / 2, static_cast<float>(Renderer::Height()) / 2};
+    Vec2 start = (toPicture * area.min + Vec2{1, 1}) * half;
+    Bounds pixels{start, start};
+    for (Vec2 corner : {area.max, Vec2{area.min.x, area.max.y}, Vec2{area.max.x, area.min.y}})
+        pixels.Include((toPicture * corner + Vec2{1, 1}) * half);
+    return pixels;
+}
+
+/// The pixels outside which nothing is drawn now.
+Bounds Painter::Limits() const {
+    if (clips.empty()) return {{}, {static_cast<float>(Renderer::Width()), static_cast<float>(Renderer::Height())}};
+    const PixelArea& clip = clips.back();
+    return {{static_cast<float>(clip.x), static_cast<float>(clip.y)},
+            {static_cast<float>(clip.x + clip.width), static_cast<float>(clip.y + clip.height)}};
 }
 
 std::optional<Bounds> Painter::SeenPixels(const Bounds& area) const {
     constexpr float kVisible = 0.3f;
     if (tint.a < kVisible) return {};
-    Vec2 half{static_cast<float>(Renderer::Width()) / 2, static_cast<float>(Renderer::Height()) / 2};
-    Vec2 limitMin{}, limitMax = half * 2;
-    if (!clips.empty()) {
-        const PixelArea& clip = clips.back();
-        limitMin = {static_cast<float>(clip.x), static_cast<float>(clip.y)};
-        limitMax = limitMin + Vec2{static_cast<float>(clip.width), static_cast<float>(clip.height)};
-    }
-    Vec2 start = (toPicture * area.min + Vec2{1, 1}) * half;
-    Bounds seen{start, start};
-    for (Vec2 corner : {area.max, Vec2{area.min.x, area.max.y}, Vec2{area.max.x, area.min.y}})
-        seen.Include((toPicture * corner + Vec2{1, 1}) * half);
-    seen.min = {std::max(seen.min.x, limitMin.x), std::max(seen.min.y, limitMin.y)};
-    seen.max = {std::min(seen.max.x, limitMax.x), std::min(seen.max.y, limitMax.y)};
+    Bounds seen = Pixels(area), limits = Limits();
+    seen.min = {std::max(seen.min.x, limits.min.x), std::max(seen.min.y, limits.min.y)};
+    seen.max = {std::min(seen.max.x, limits.max.x), std::min(seen.max.y, limits.max.y)};
     if (seen.min.x >= seen.max.x || seen.min.y >= seen.max.y) return {};
     return seen;
+}
+
+bool Painter::Sees(const Bounds& area) const {
+    constexpr Vec2 kMargin{40, 40};
+    Bounds seen = Pixels(area);
+    return tint.a > 0 && Bounds{seen.min - kMargin, seen.max + kMargin}.Overlaps(Limits());
 }
 
 // --- clips and masks
 
 void Painter::PushClip(const Bounds& area, float fading) {
     Flush();
-    Bounds seen{toPicture * area.min, toPicture * area.min};
-    for (Vec2 corner : {area.max, Vec2{area.min.x, area.max.y}, Vec2{area.max.x, area.min.y}})
-        seen.Include(toPicture * corner);
-    auto pixel = [](float share, int size) {
-        return static_cast<int>(std::lround((share + 1) / 2 * static_cast<float>(size)));
-    };
-    int left = pixel(seen.min.x, Renderer::Width()), right = pixel(seen.max.x, Renderer::Width());
-    int bottom = pixel(seen.min.y, Renderer::Height()), top = pixel(seen.max.y, Renderer::Height());
+    Bounds seen = Pixels(area);
+    auto whole = [](float pixel) { return static_cast<int>(std::lround(pixel)); };
+    int left = whole(seen.min.x), right = whole(seen.max.x), bottom = whole(seen.min.y), top = whole(seen.max.y);
     PixelArea faded{0, 0, 0, 0, static_cast<float>(left), static_cast<float>(right), fading * Renderer::UnitPixels()};
     if (!clips.empty()) {
         const PixelArea& outer = clips.back();
@@ -328,7 +328,10 @@ void Painter::PopClip() {
 void Painter::UseClip() {
     if (clips.empty()) return glDisable(GL_SCISSOR_TEST);
     glEnable(GL_SCISSOR_TEST);
-    glScissor(clips.back().x, clips.back().y, clips.back().width, clips.back().height);
+    auto pixels = [this](int full) { return static_cast<int>(std::lround(static_cast<float>(full) * resolution)); };
+    const PixelArea& clip = clips.back();
+    int left = pixels(clip.x), bottom = pixels(clip.y);
+    glScissor(left, bottom, pixels(clip.x + clip.width) - left, pixels(clip.y + clip.height) - bottom);
 }
 
 void Painter::BeginMask(const Picture& shape, Vec2 at, float scale, bool outside) {
@@ -351,12 +354,10 @@ void Painter::EndMask() {
     glDisable(GL_STENCIL_TEST);
 }
 
-void Painter::DrawWhole(unsigned textureId, Way way, float alpha, Vec2 pixel) {
+void Painter::DrawBlurred(const Texture& picture, Vec2 next) {
     glUseProgram(blurProgram);
-    Vec2 next = way == Way::BlurAcross ? Vec2{pixel.x, 0} : way == Way::BlurDown ? Vec2{0, pixel.y} : Vec2{};
     glUniform2f(glGetUniformLocation(blurProgram, "next"), next.x, next.y);
-    glUniform1f(glGetUniformLocation(blurProgram, "alpha"), alpha);
-    glBindTexture(GL_TEXTURE_2D, textureId);
+    glBindTexture(GL_TEXTURE_2D, picture.id);
     glBindVertexArray(emptyArray);
     glDrawArrays(GL_TRIANGLES, 0, 3);
 }

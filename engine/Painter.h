@@ -15,14 +15,16 @@ namespace engine {
 /// Pixels that the graphics processor can draw from; premultiplied with their alpha.
 class Texture {
 public:
-    /// It is transparent at first. With a white spot in its corner it serves plain areas, too, in the same call.
+    /// What isn't written holds anything. With a white spot in its corner it serves plain areas, too, in the same call.
     Texture(int width, int height, bool withWhiteSpot = false);
-    static constexpr int kWhiteSpot = 4;
+    static constexpr int kWhiteSpot =
+        5;  // no power of two, as with all textures: drivers make programs for either kind
     ~Texture();
     Texture(const Texture&) = delete;
     Texture& operator=(const Texture&) = delete;
 
     void Update(int x, int y, int width, int height, const uint8_t* rgba);
+    unsigned Id() const { return id; }
 
 private:
     friend class Painter;
@@ -62,18 +64,21 @@ public:
     void BeginMask(const Picture& shape, Vec2 at, float scale, bool outside = false);
     void EndMask();
 
-    /// Where an area lies in the picture, in pixels from below, as far as it can be seen there.
+    /// Where an area lies in the picture, in pixels from below, as far as it can be read there.
     std::optional<Bounds> SeenPixels(const Bounds& area) const;
+    /// Whether something of it may show, with the little by which outlines and shadows stand out.
+    bool Sees(const Bounds& area) const;
 
     // --- for the renderer
     /// From the world, or the units of a screen, to the picture's -1 to 1.
     void SetProjection(const Affine& toPicture);
+    /// What it draws on has so many pixels for each of the picture's, either way.
+    void SetResolution(float share) { resolution = share; }
     void Flush();
     static void Begin();
     static void End();
-    /// The whole picture out of a texture, with one of the shaders.
-    enum class Way { Plain, BlurAcross, BlurDown };
-    static void DrawWhole(unsigned textureId, Way way, float alpha, Vec2 pixel);
+    /// Fills everything with a picture, each pixel spread over its neighbours along `next`, the way to the next one.
+    static void DrawBlurred(const Texture& picture, Vec2 next);
 
 private:
     struct PixelArea {
@@ -81,11 +86,14 @@ private:
         float left = 0, right = 0, fading = 0;
     };
     void UseClip();
+    Bounds Pixels(const Bounds& area) const;
+    Bounds Limits() const;
 
     Affine projection, toPicture;
     Colour spaceTint, tint;
     std::vector<Colour> tints;
     std::vector<PixelArea> clips;
+    float resolution = 1;
     bool masking = false;
 };
 

@@ -1,10 +1,8 @@
 #include "engine/Picture.h"
 
 #include <algorithm>
-#include <atomic>
 #include <map>
 #include <memory>
-#include <thread>
 
 #include "engine/Content.h"
 #include "engine/ContentFaults.h"
@@ -96,16 +94,6 @@ public:
             if (picture) picture->versions = {};
         }
     }
-
-    /// A version that the last frame wanted to draw and that nobody has read yet.
-    struct Missing {
-        const Picture* picture;
-        size_t halvings;
-        Pixels pixels;
-        void Read();  ///< on any thread
-        void Keep() const;
-    };
-    static inline std::vector<Missing> missing;
 
 private:
     Pictures() : index(Content::ReadMade("pictures")) {}
@@ -218,53 +206,30 @@ const std::vector<Picture::Part>& Picture::Parts() const {
 // --- pixels
 
 Picture::Version Picture::Load(size_t halvings) const {
-    Pictures::missing.push_back({this, halvings, {}});
-    return {};
-}
-
-void Pictures::Missing::Read() {
-    const std::vector<Picture::Source::Layer>& chosen = picture->source->chosen;
-    if (chosen.empty()) return;
+    const std::vector<Source::Layer>& chosen = source->chosen;
+    if (chosen.empty()) return {};
+    Pixels pixels;
     size_t made = 0;
     if (chosen.size() == 1) {
         made = std::min<size_t>(halvings, 1);
-        pixels = ReadPng(chosen.front().file + (made ? ".half" : ""));
+        pixels = ReadPixels(chosen.front().file + (made ? ".half" : ""));
     } else {
-        pixels.width = static_cast<int>(picture->drawn.Size().x);
-        pixels.height = static_cast<int>(picture->drawn.Size().y);
+        pixels.width = static_cast<int>(drawn.Size().x);
+        pixels.height = static_cast<int>(drawn.Size().y);
         pixels.rgba.resize(static_cast<size_t>(pixels.width * pixels.height) * 4);
-        for (const Picture::Source::Layer& layer : chosen) {
-            Vec2 at = layer.drawn.min - picture->drawn.min;
-            LayOver(pixels, ReadPng(layer.file), static_cast<int>(at.x), static_cast<int>(at.y));
+        for (const Source::Layer& layer : chosen) {
+            Vec2 at = layer.drawn.min - drawn.min;
+            LayOver(pixels, ReadPixels(layer.file), static_cast<int>(at.x), static_cast<int>(at.y));
         }
     }
-    for (; made < halvings && !pixels.rgba.empty(); made++) pixels = Halved(pixels);
-}
-
-void Pictures::Missing::Keep() const {
-    if (pixels.rgba.empty()) return;
+    if (pixels.rgba.empty()) return {};
+    for (; made < halvings; made++) pixels = Halved(pixels);
     TextureAtlas::Place place = TextureAtlas::All().Add(pixels.width, pixels.height, pixels.rgba.data());
     // The last column and row of a smaller version are only partly covered.
-    Vec2 covered = picture->drawn.Size() / static_cast<float>(1 << halvings);
+    Vec2 covered = drawn.Size() / static_cast<float>(1 << halvings);
     Vec2 share{covered.x / static_cast<float>(pixels.width), covered.y / static_cast<float>(pixels.height)};
     float rim = place.hasRim ? 0.5f * static_cast<float>(1 << halvings) : 0;
-    picture->versions[halvings] = {place.texture, {place.uv.min, place.uv.min + place.uv.Size() * share}, rim};
-}
-
-bool LoadMissingPictures() {
-    std::vector<Pictures::Missing> missing = std::exchange(Pictures::missing, {});
-    if (missing.empty()) return false;
-    std::atomic<size_t> next = 0;
-    auto read = [&] {
-        for (size_t i = next++; i < missing.size(); i = next++) missing[i].Read();
-    };
-    size_t hands = std::min<size_t>(std::max(1u, std::thread::hardware_concurrency()), missing.size());
-    std::vector<std::thread> others;
-    for (size_t i = 1; i < hands; i++) others.emplace_back(read);
-    read();
-    for (std::thread& other : others) other.join();
-    for (const Pictures::Missing& each : missing) each.Keep();
-    return true;
+    return {place.texture, {place.uv.min, place.uv.min + place.uv.Size() * share}, rim};
 }
 
 const Picture::Version& Picture::For(float screenPixels, float usually) const {

@@ -1,26 +1,25 @@
 #include "engine/Pixels.h"
 
-#include <png.h>
+#include <zstd.h>
+
+#include <fstream>
 
 #include "engine/Content.h"
 #include "engine/Log.h"
 
 namespace engine {
 
-Pixels ReadPng(const std::string& file) {
-    png_image image{};
-    image.version = PNG_IMAGE_VERSION;
+Pixels ReadPixels(const std::string& picture) {
+    std::string path = Content::MadeFolder() + "/pictures/" + picture + ".pixels";
+    std::ifstream file(path, std::ios::binary);
     Pixels pixels;
-    std::string path = Content::MadeFolder() + "/pictures/" + file + ".png";
-    if (!png_image_begin_read_from_file(&image, path.c_str())) {
+    if (!(file >> pixels.width >> pixels.height) || file.get() != '\n') {
         Log::Error("no picture " + path);
-        return pixels;
+        return {};
     }
-    image.format = PNG_FORMAT_RGBA;
-    pixels.width = static_cast<int>(image.width);
-    pixels.height = static_cast<int>(image.height);
-    pixels.rgba.resize(PNG_IMAGE_SIZE(image));
-    png_image_finish_read(&image, nullptr, pixels.rgba.data(), 0, nullptr);
+    std::string packed(std::istreambuf_iterator<char>(file), {});
+    pixels.rgba.resize(static_cast<size_t>(pixels.width * pixels.height) * 4);
+    ZSTD_decompress(pixels.rgba.data(), pixels.rgba.size(), packed.data(), packed.size());
     return pixels;
 }
 

@@ -13,12 +13,9 @@ struct Pixels {
 };
 
 /// By its path without the ending, such as "box/gold"; without a pixel (and reported) if there is none.
-Pixels ReadPng(const std::string& path);
+Pixels ReadPixels(const std::string& path);
 /// Half as large each way. What lies beyond an odd edge counts as transparent.
 Pixels Halved(const Pixels& whole);
 void LayOver(Pixels& below, const Pixels& above, int x, int y);
-/// Reads the pictures that the last frame wanted to draw for the first time, on all processors at once. False if there
-/// were none; else that frame has to be drawn again.
-bool LoadMissingPictures();
 
 }  // namespace engine

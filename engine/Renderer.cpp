@@ -23,41 +23,35 @@ namespace {
 
 constexpr int kBlurScale = 4;  // the blurred picture has so many times fewer pixels each way
 
-/// Something to draw on that isn't the window.
+/// Something to draw on: the window, or else a texture.
 struct Target {
-    unsigned frame = 0, texture = 0, stencil = 0;
     int width = 0, height = 0;
+    unsigned frame = 0, stencil = 0;
+    std::unique_ptr<Texture> texture;
 
-    void Make(int newWidth, int newHeight, bool withStencil) {
-        Free();
+    void Make(int newWidth, int newHeight) {
         width = newWidth, height = newHeight;
+        texture = std::make_unique<Texture>(width, height);
         glGenFramebuffers(1, &frame);
         glBindFramebuffer(GL_FRAMEBUFFER, frame);
-        glGenTextures(1, &texture);
-        glBindTexture(GL_TEXTURE_2D, texture);
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
-        for (int filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
-            glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
-        for (int wrap : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(GL_TEXTURE_2D, wrap, GL_CLAMP_TO_EDGE);
-        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
-        if (!withStencil) return;
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture->Id(), 0);
         glGenRenderbuffers(1, &stencil);
         glBindRenderbuffer(GL_RENDERBUFFER, stencil);
         glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, width, height);
         glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, stencil);
     }
     void Free() {
-        if (frame) glDeleteFramebuffers(1, &frame);
-        if (texture) glDeleteTextures(1, &texture);
-        if (stencil) glDeleteRenderbuffers(1, &stencil);
-        frame = texture = stencil = 0;
+        if (!texture) return;
+        texture.reset();
+        glDeleteFramebuffers(1, &frame);
+        glDeleteRenderbuffers(1, &stencil);
     }
     void Use() const {
         glBindFramebuffer(GL_FRAMEBUFFER, frame);
         glViewport(0, 0, width, height);
     }
-    Vec2 Pixel() const { return {1.0f / static_cast<float>(width), 1.0f / static_cast<float>(height)}; }
 };
+
 /// What a component is to the renderer. Asked once for each class: a cast for every component in every frame would cost
 /// more than drawing it.
 enum Kind { kVisual = 1, kCanvas = 2, kSurround = 4, kMask = 8 };
@@ -73,35 +67,55 @@ unsigned KindOf(Component& component) {
     return found->second;
 }
 
-Target picture, blurred[2];
+Target window, picture, blurred[2];
 std::vector<SpriteMask*> masks;  // of the frame that is drawn
 bool running = false;
 bool keeping = false;  // every picture, so that it can be saved
 
-/// They are made when they are first needed: a round without a popup never does.
-void MakeTargets() {
-    int width = Renderer::Width(), height = Renderer::Height();
-    picture.Make(width, height, true);
-    for (Target& each : blurred) each.Make(std::max(1, width / kBlurScale), std::max(1, height / kBlurScale), false);
+/// It is made when it is first needed: a round without a popup never does.
+Target& Made(Target& target, int scale) {
+    if (!target.texture) target.Make(std::max(1, window.width / scale), std::max(1, window.height / scale));
+    return target;
 }
 void FreeTargets() {
     for (Target* each : {&picture, &blurred[0], &blurred[1]}) each->Free();
 }
 
-/// Spreads every pixel of the picture over its neighbours.
-void BlurPicture(float amount) {
+/// Draws one picture over another.
+void Lay(const Target& from, const Target& to, float alpha, Painter& painter) {
+    to.Use();
+    painter.SetProjection({});
+    painter.Quad(from.texture.get(), {{-1, -1}, {1, 1}}, {{0, 1}, {1, 0}}, {1, 1, 1, alpha});
+    painter.Flush();
+}
+
+/// Spreads every pixel of the small picture over its neighbours.
+void BlurSmall() {
+    const Target& small = Made(blurred[0], kBlurScale);
+    const Target& other = Made(blurred[1], kBlurScale);
+    Vec2 pixel{1.0f / static_cast<float>(small.width), 1.0f / static_cast<float>(small.height)};
     glDisable(GL_BLEND);
-    blurred[0].Use();
-    Painter::DrawWhole(picture.texture, Painter::Way::Plain, 1, {});
     for (int i = 0; i < 2; i++) {
-        blurred[1].Use();
-        Painter::DrawWhole(blurred[0].texture, Painter::Way::BlurAcross, 1, blurred[0].Pixel());
-        blurred[0].Use();
-        Painter::DrawWhole(blurred[1].texture, Painter::Way::BlurDown, 1, blurred[1].Pixel());
+        other.Use();
+        Painter::DrawBlurred(*small.texture, {pixel.x, 0});
+        small.Use();
+        Painter::DrawBlurred(*other.texture, {0, pixel.y});
     }
     glEnable(GL_BLEND);
-    picture.Use();
-    Painter::DrawWhole(blurred[0].texture, Painter::Way::Plain, amount, {});
+}
+
+/// Drivers finish a program when it first draws: better while the game loads than at the first popup.
+void UseAllPrograms(Painter& painter) {
+    constexpr Bounds kAll{{-1, -1}, {1, 1}};
+    painter.SetProjection({});
+    for (const Target* on : {&Made(blurred[0], kBlurScale), &window}) {
+        on->Use();
+        painter.Fill(kAll, {0, 0, 0, 0});
+        painter.PushClip(kAll, 1);
+        painter.Fill(kAll, {0, 0, 0, 0});
+        painter.PopClip();
+    }
+    BlurSmall();
 }
 
 }  // namespace
@@ -116,7 +130,7 @@ void Renderer::Begin(bool keepPictures) {
 }
 
 void Renderer::Resize(int newWidth, int newHeight) {
-    width = newWidth, height = newHeight;
+    window.width = width = newWidth, window.height = height = newHeight;
     if (running) FreeTargets();
 }
 
@@ -202,7 +216,7 @@ void Renderer::DrawCanvas(Painter& painter, Object& object, Colour tint) {
     std::stable_sort(visuals.begin(), visuals.end(), [](Visual* a, Visual* b) { return a->Level() < b->Level(); });
     for (Visual* visual : visuals) {
         painter.SetSpace(object.ToWorld(), tint);
-        DrawGuarded(*visual, painter);
+        if (painter.Sees(visual->Area())) DrawGuarded(*visual, painter);
     }
     std::vector<Object*> children(object.children);
     std::stable_sort(children.begin(), children.end(), [](Object* a, Object* b) { return a->Order() < b->Order(); });
@@ -243,42 +257,41 @@ void Renderer::DrawWorld(Painter& painter) {
 
 void Renderer::DrawFrame() {
     Physics::DrawnPlaces places;
-    bool viaPicture;
-    do {
-        items.clear();
-        masks.clear();
-        screens.clear();
-        for (Object* top : World::Tops()) Collect(*top, LayerIndex(""), 0, {});
-        // What is neither kept nor blurred goes straight to the window: a copy costs as much as a busy scene.
-        viaPicture = keeping || blur > 0;
-        if (viaPicture && !picture.frame) MakeTargets();
-        glBindFramebuffer(GL_FRAMEBUFFER, viaPicture ? picture.frame : 0);
-        glViewport(0, 0, width, height);
-        glDisable(GL_SCISSOR_TEST);
-        glClearColor(0.1f, 0.07f, 0.19f, 1);
-        glClear(GL_COLOR_BUFFER_BIT);
-        glEnable(GL_BLEND);
-        glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-
-        Painter painter;
-        DrawWorld(painter);
-        std::stable_sort(screens.begin(), screens.end(),
-                         [](auto& a, auto& b) { return a.first->order < b.first->order; });
+    items.clear();
+    masks.clear();
+    screens.clear();
+    for (Object* top : World::Tops()) Collect(*top, LayerIndex(""), 0, {});
+    std::stable_sort(screens.begin(), screens.end(), [](auto& a, auto& b) { return a.first->order < b.first->order; });
+    auto above = std::find_if(screens.begin(), screens.end(),
+                              [](auto& screen) { return blur > 0 && screen.first->order >= kAboveBlur; });
+    Painter painter;
+    auto drawScreens = [&](auto first, auto end) {
         painter.SetProjection(Canvas::ScreenToPicture());
-        bool hasToBlur = blur > 0;
-        for (auto& [canvas, tint] : screens) {
-            if (hasToBlur && canvas->order >= kAboveBlur) {
-                painter.Flush();
-                BlurPicture(blur);
-                hasToBlur = false;
-            }
-            DrawCanvas(painter, *canvas->object, tint);
-        }
+        for (; first != end; ++first) DrawCanvas(painter, *first->first->object, first->second);
         painter.Flush();
-        if (hasToBlur) BlurPicture(blur);
-    } while (LoadMissingPictures());
-    if (!viaPicture) return;
+    };
+    static int frames = 0;
+    if (++frames == 2) UseAllPrograms(painter);
 
+    // What is neither kept nor blurred in part goes straight to the window: a copy costs as much as a busy scene. What
+    // is wholly blurred is drawn as small as its blur.
+    bool viaPicture = keeping || (blur > 0 && blur < 1);
+    const Target& whole = viaPicture ? Made(picture, 1) : window;
+    const Target& below = blur >= 1 ? Made(blurred[0], kBlurScale) : whole;
+    below.Use();
+    glDisable(GL_SCISSOR_TEST);
+    glClear(GL_COLOR_BUFFER_BIT);
+    painter.SetResolution(static_cast<float>(below.width) / static_cast<float>(width));
+    DrawWorld(painter);
+    drawScreens(screens.begin(), above);
+    if (blur > 0) {
+        if (blur < 1) Lay(whole, Made(blurred[0], kBlurScale), 1, painter);
+        BlurSmall();
+        Lay(blurred[0], whole, blur, painter);
+        painter.SetResolution(1);
+        drawScreens(above, screens.end());
+    }
+    if (!viaPicture) return;
     glBindFramebuffer(GL_READ_FRAMEBUFFER, picture.frame);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
     glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);

@@ -22,12 +22,14 @@ public:
     bool visible = true;
 
     virtual void Draw(Painter& painter) = 0;
-    /// What it covers in the space of its object, for pointer tests and culling.
-    virtual Bounds Area() const { return {}; }
+    /// What it covers in the space of its object; everything if it can't say. On a screen it is only drawn where that
+    /// can be seen.
+    virtual Bounds Area() const { return {{-kFar, -kFar}, {kFar, kFar}}; }
     /// On a screen: what lies higher covers the others of the same object.
     virtual int Level() const { return 0; }
 
 private:
+    static constexpr float kFar = 1e6f;
     EDITOR_FIELDS(Visual, Component)
 };
 

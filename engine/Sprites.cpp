@@ -46,6 +46,7 @@ void Sprite::Draw(Painter& painter) {
 }
 
 Bounds Sprite::Area() const {
+    if (!poses.empty()) return Visual::Area();
     if (!picture) return {{-0.5f, -0.5f}, {0.5f, 0.5f}};
     float scale = ScaleOf(*picture);
     Vec2 leftTop = (picture->drawn.min - picture->pivot) * scale,

@@ -35,14 +35,17 @@ TextureAtlas::Place TextureAtlas::Add(int width, int height, const uint8_t* rgba
     }
     if (sheets.empty()) sheets.push_back(NewSheet());
     Sheet* sheet = &sheets.back();
-    if (sheet->x + width > kWidth) {
+    if (sheet->x + width >= kWidth) {
         sheet->x = kGap;
         sheet->y += sheet->rowHeight + kGap;
         sheet->rowHeight = 0;
     }
-    if (sheet->y + height > kHeight) sheet = &sheets.emplace_back(NewSheet());
+    if (sheet->y + height >= kHeight) sheet = &sheets.emplace_back(NewSheet());
 
-    sheet->texture->Update(sheet->x, sheet->y, width, height, rgba);
+    std::vector<uint8_t> withRim(static_cast<size_t>((width + 2) * (height + 2)) * 4);
+    for (int y = 0; y < height; y++)
+        std::copy_n(rgba + y * width * 4, width * 4, &withRim[static_cast<size_t>((y + 1) * (width + 2) + 1) * 4]);
+    sheet->texture->Update(sheet->x - 1, sheet->y - 1, width + 2, height + 2, withRim.data());
     Vec2 corner{static_cast<float>(sheet->x), static_cast<float>(sheet->y)};
     Vec2 extent{static_cast<float>(width), static_cast<float>(height)};
     sheet->x += width + kGap;

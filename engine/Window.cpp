@@ -90,7 +90,7 @@ bool SwitchesScreen(const SDL_KeyboardEvent& key) {
 }
 
 void SetIcon(const std::string& picture) {
-    Pixels pixels = ReadPng(picture);
+    Pixels pixels = ReadPixels(picture);
     SDL_Surface* icon = SDL_CreateRGBSurfaceWithFormatFrom(pixels.rgba.data(), pixels.width, pixels.height, 32,
                                                            pixels.width * 4, SDL_PIXELFORMAT_RGBA32);
     SDL_SetWindowIcon(window, icon);

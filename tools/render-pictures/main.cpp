@@ -3,7 +3,7 @@
 // changed since the last time is made anew.
 
 #include <librsvg/rsvg.h>
-#include <png.h>
+#include <zstd.h>
 
 #include <set>
 
@@ -34,15 +34,12 @@ struct Image {
         return half;
     }
     void Write(const fs::path& path) const {
-        png_image image{};
-        image.version = PNG_IMAGE_VERSION;
-        image.width = static_cast<png_uint_32>(width);
-        image.height = static_cast<png_uint_32>(height);
-        image.format = PNG_FORMAT_RGBA;
-        image.flags = PNG_IMAGE_FLAG_FAST;
-        if (!png_image_write_to_file(&image, path.c_str(), 0, rgba.data(), 0, nullptr)) {
-            throw std::runtime_error("can't write " + path.string());
-        }
+        constexpr int kLevel = 9;
+        std::string packed(ZSTD_compressBound(rgba.size()), 0);
+        packed.resize(ZSTD_compress(packed.data(), packed.size(), rgba.data(), rgba.size(), kLevel));
+        std::ofstream file(path, std::ios::binary);
+        file << width << ' ' << height << '\n' << packed;
+        if (!file) throw std::runtime_error("can't write " + path.string());
     }
 };
 
@@ -79,7 +76,7 @@ public:
         return right < 0 ? Area{} : Area{left, top, right - left + 1, bottom - top + 1};
     }
 
-    /// The area, and beside it the same at half its size: "gold.png" and "gold.half.png".
+    /// The area, and beside it the same at half its size: "gold.pixels" and "gold.half.pixels".
     void Write(const fs::path& path, const Area& area) {
         Image whole{area.width, area.height, {}};
         for (int y = area.y; y < area.y + area.height; y++) {
@@ -90,7 +87,7 @@ public:
         }
         fs::create_directories(path.parent_path());
         whole.Write(path);
-        whole.Halved().Write(fs::path(path).replace_extension(".half.png"));
+        whole.Halved().Write(fs::path(path).replace_extension(".half.pixels"));
     }
 
 private:
@@ -123,7 +120,7 @@ Value Make(const std::string& name, const std::string& text, const fs::path& out
     Pixels all(drawing.canvas);
     rsvg_handle_render_document(svg, all.Drawing(), &whole, nullptr);
     Pixels::Area area = all.Drawn();
-    all.Write(out / (name + ".png"), area);
+    all.Write(out / (name + ".pixels"), area);
     entry.Set("drawn", ListOf(area));
 
     if (drawing.HasParts()) {
@@ -135,7 +132,7 @@ Value Make(const std::string& name, const std::string& text, const fs::path& out
             }
             Pixels::Area drawn = part.Drawn();
             if (drawn.width == 0) continue;
-            part.Write(out / fmt::format("{}@{}.png", name, layers.Items().size()), drawn);
+            part.Write(out / fmt::format("{}@{}.pixels", name, layers.Items().size()), drawn);
             Value each = Value::Map();
             each.Set("part", layer.part);
             each.Set("drawn", ListOf(drawn));
@@ -175,7 +172,7 @@ bool Run(const fs::path& drawings, const fs::path& out) {
         std::string name = nameOf(i), text = ReadFile(all[i]);
         std::string key = fmt::format("{:x}", hash(tool + text));
         const Value* known = old.Find(name);
-        if (known && known->Find("key")->String() == key && fs::exists(out / (name + ".png"))) {
+        if (known && known->Find("key")->String() == key && fs::exists(out / (name + ".pixels"))) {
             entries[i] = *known;
             return;
         }
