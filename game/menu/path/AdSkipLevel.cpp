@@ -24,10 +24,10 @@ const AdSkipLevelManager::AdOfferAt* AdSkipLevelManager::DueOffer() const {
     int level = track->CurrentLevel(), lastLevel = DataManager::LoadInt(DataManagerKeys::LAST_AD_SKIP_LEVEL);
     float collected = track->CollectedXPForNextLevel() / track->GetRequiredXP(level + 1);
     auto last = std::find_if(adOffersAt.begin(), adOffersAt.end(),
-                             [lastLevel](const AdOfferAt& each) { return each.Number() == lastLevel; });
+                             [lastLevel](const AdOfferAt& each) { return each.level == lastLevel; });
     for (const AdOfferAt& each : adOffersAt) {
         if (debugMode) return &each;
-        if (each.Number() != level || collected < each.percentage || track->IsLevelLocked()) continue;
+        if (each.level != level || collected < each.percentage || track->IsLevelLocked()) continue;
         if (last == adOffersAt.end() || level > lastLevel + last->timeoutLevels) return &each;
     }
     return nullptr;

@@ -20,10 +20,9 @@ public:
 
 private:
     struct AdOfferAt {
-        std::string level;  ///< "Level_4"
+        int level = 0;
         float percentage = 0.5f;
         int adAmount = 1, timeoutLevels = 1;
-        int Number() const { return std::atoi(level.c_str() + level.find('_') + 1); }
         RECORD_FIELDS(AdOfferAt, level, percentage, adAmount, timeoutLevels)
     };
     const AdOfferAt* DueOffer() const;

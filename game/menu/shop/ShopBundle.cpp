@@ -1,5 +1,6 @@
 #include "game/menu/shop/ShopBundle.h"
 
+#include "engine/Layout.h"
 #include "game/collection/WeaponData.h"
 #include "game/collection/WeaponPreview.h"
 #include "game/foundation/CLogger.h"
@@ -63,11 +64,8 @@ void ShopBundle::AddItems(const IAPBundleManager::BundleData& data) {
     for (Ref<WeaponCustomization> skin : productData.upgradesToUnlock)
         Instantiate(weaponBundleItemTemplate, items)->Initialize(skin);
     AddCurrency(RewardType::Gold, productData.rewardCoins);
-    // As wide as its tiles.
-    constexpr float kGap = 8;
-    float count = static_cast<float>(items->ChildCount());
-    float width = count * currencyBundleItemTemplate->object->GetRectangle().size.x + (count - 1) * kGap + widthMargin;
-    object->SetSize({width, object->GetRectangle().size.y});
+    Layout::UpdateAll();
+    object->SetSize({items->Size().x + widthMargin, object->GetRectangle().size.y});
 }
 
 void ShopBundle::AddCurrency(RewardType type, int amount) {
