@@ -75,6 +75,7 @@ void LineShadow::OnCreated() {
 }
 
 void LineShadow::OnLateFrame() {
+    shadow->visible = line->visible;
     shadow->points = line->points;
     for (Vec2& point : shadow->points) point += DropshadowSettings::OFFSET * offsetMultiplier;
 }
