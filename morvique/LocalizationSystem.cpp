@@ -85,8 +85,7 @@ std::string LocalizationSystem::GetLocalisedValue(const std::string& key) {
     return text == table.end() ? "NO VALUE FOR: " + key : text->second;
 }
 
-std::string LocalizedString::With(std::string_view placeholder, const std::string& value) const {
-    std::string text = Value();
+std::string FillIn(std::string text, std::string_view placeholder, const std::string& value) {
     for (size_t at = text.find(placeholder); at != std::string::npos; at = text.find(placeholder, at + value.size())) {
         text.replace(at, placeholder.size(), value);
     }

@@ -34,6 +34,9 @@ public:
     static inline engine::StaticEvent<> OnLanguageChanged;
 };
 
+/// Puts the value wherever the placeholder stands, such as "$level".
+std::string FillIn(std::string text, std::string_view placeholder, const std::string& value);
+
 /// The key of a text, as components and data assets carry it.
 class LocalizedString {
 public:
@@ -42,8 +45,10 @@ public:
 
     const std::string& Key() const { return key; }
     std::string Value() const { return LocalizationSystem::GetLocalisedValue(key); }
-    /// The same with a placeholder such as "$level" filled in, wherever it stands.
-    std::string With(std::string_view placeholder, const std::string& value) const;
+    /// The same with a placeholder filled in.
+    std::string With(std::string_view placeholder, const std::string& value) const {
+        return FillIn(Value(), placeholder, value);
+    }
     explicit operator bool() const { return !key.empty(); }
 
     void Read(const engine::Value& value, engine::FieldReader& reader) { engine::ReadField(key, value, reader); }

@@ -26,13 +26,7 @@ std::vector<Purchases::Offer> ReadPrices() {
     std::string file = Settings::Get().storePrices + ".json";
     const engine::Value list = engine::ParseJson(engine::Content::ReadFile(file), file);
     for (const engine::Value& each : list.Find("products")->Items()) {
-        Purchases::Offer offer{each.Find("id")->String(), "", each.Find("currency")->String(),
-                               each.Find("price")->Number()};
-        char price[32];
-        std::snprintf(price, sizeof(price), "%.2f %s", offer.amount,
-                      offer.currency == "EUR" ? "€" : offer.currency.c_str());
-        offer.price = price;
-        all.push_back(offer);
+        all.push_back({each.Find("id")->String(), each.Find("currency")->String(), each.Find("price")->Number()});
     }
     return all;
 }
@@ -99,10 +93,10 @@ const Purchases::Offer* Purchases::Find(const std::string& id) {
     return found == offers->end() ? nullptr : &*found;
 }
 
-void Purchases::Buy(const std::string& id) {
-    Answers::TellOnce("purchase", "ask", kPatience, [id](const std::string& answer) {
+void Purchases::Buy(const std::string& id, const std::string& price) {
+    Answers::TellOnce("purchase", "ask", kPatience, [id, price](const std::string& answer) {
         if (answer != "ask") return Decide(id, answer);
-        Dialog::Ask("purchase", {{"price", Find(id) ? Find(id)->price : ""}},
+        Dialog::Ask("purchase", {{"price", price}},
                     engine::Always([id](const std::string& pressed) { Decide(id, pressed); }));
     });
 }

@@ -16,7 +16,7 @@ public:
         std::string id, type;
     };
     struct Offer {
-        std::string id, price, currency;  ///< the price as the player reads it; the currency by its ISO code
+        std::string id, currency;  ///< the currency by its ISO code
         double amount = 0;
     };
     struct Order {
@@ -34,7 +34,8 @@ public:
     static inline engine::StaticEvent<int, const std::string&> onFetchFailed;  ///< how many, and why
     static const Offer* Find(const std::string& id);
 
-    static void Buy(const std::string& id);
+    /// With the price as the player reads it.
+    static void Buy(const std::string& id, const std::string& price);
     static inline engine::StaticEvent<const Order&> onPending, onDeferred;
     static inline engine::StaticEvent<const Order&, const std::string&> onFailed;
     /// The game has given what was bought.

@@ -2,6 +2,7 @@
 
 #include "game/menu/ads/AdErrorPopup.h"
 #include "game/menu/ads/PrivacyConsent.h"
+#include "game/menu/ads/UsPrivacyChoice.h"
 #include "tests/Host.h"
 
 namespace Zandrel {

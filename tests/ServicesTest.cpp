@@ -84,7 +84,7 @@ const Question kQuestions[] = {
      [] {
          Purchases::onPending.Add(
              Always([](const Purchases::Order& order) { told += order.transaction.substr(0, 5) + " "; }));
-         Purchases::onFailed.Add(Always(OrderTold)), Purchases::Buy("tickets_1");
+         Purchases::onFailed.Add(Always(OrderTold)), Purchases::Buy("tickets_1", "1.99 €");
      },
      30},
     {"confirm", "ok", "refused", "pass ", "bad ",

@@ -67,7 +67,7 @@ TEST_F(TrustedDate, AWantedFetchShowsThatItWaitsAndThatItFailed) {
     Ref<DisplayManager> displays = DisplayManager::Instance();
     Clock::SetTimeScale(0);
     Answers::Set("network", "late 2 off");
-    DateTime last = ValidatedDateProvider::DateOrFallbackDate();
+    DateTime last = *ValidatedDateProvider::DateOrFallbackDate();
     ValidatedDateProvider::Instance()->FetchValidDate(true, true, true);
     host.Run(2.5);
     EXPECT_TRUE(displays->IsPopupOfTypeShowing<LoadingPopup>());
@@ -76,7 +76,7 @@ TEST_F(TrustedDate, AWantedFetchShowsThatItWaitsAndThatItFailed) {
     EXPECT_FALSE(displays->IsPopupOfTypeShowing<LoadingPopup>());
     EXPECT_TRUE(displays->IsPopupOfTypeShowing<TextPopupUI>());
     EXPECT_FALSE(ValidatedDateProvider::HasDate());
-    EXPECT_NEAR(ValidatedDateProvider::DateOrFallbackDate().SecondsSince(last), 2, 1.5);
+    EXPECT_NEAR(ValidatedDateProvider::DateOrFallbackDate()->SecondsSince(last), 2, 1.5);
 }
 
 TEST_F(TrustedDate, AnAnswerThatComesAfterAPauseCountsForNothing) {

@@ -29,14 +29,12 @@ bool LimitedEventData::IsActiveAtDate(DateTime date) {
 std::string LimitedEventData::GetLocalizedDateRange(const std::string& dateFormat,
                                                     const std::string& rangeFormat) const {
     auto write = [&](const EventDate& date) { return fmt::format(fmt::runtime(dateFormat), date.month, date.day); };
-    std::string text = rangeFormat;
-    if (size_t at = text.find("$start"); at != std::string::npos) text.replace(at, 6, write(startDate));
-    if (size_t at = text.find("$end"); at != std::string::npos) text.replace(at, 4, write(endDate));
-    return text;
+    return FillIn(FillIn(rangeFormat, "$start", write(startDate)), "$end", write(endDate));
 }
 
 bool LimitedEventData::IsActiveNow() {
-    return ValidatedDateProvider::HasDate() && IsActiveAtDate(ValidatedDateProvider::DateOrFallbackDate().Date());
+    std::optional<DateTime> now = ValidatedDateProvider::Date();
+    return now && IsActiveAtDate(now->Date());
 }
 
 DateTime LimitedEventData::NextStart(DateTime now) const {

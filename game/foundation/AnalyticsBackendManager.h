@@ -6,8 +6,6 @@
 
 namespace Zandrel {
 
-class Timer;
-
 /// Starts the back end of statistics, settings from afar and crash reports. Without it the game runs just as well.
 class AnalyticsBackendManager : public SingletonDDOL<AnalyticsBackendManager>, public IPreloadable {
 public:

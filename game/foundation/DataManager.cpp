@@ -127,24 +127,41 @@ void SavefileSavingManager::OnAppQuitting() { DataManager::SaveSavefile(); }
 
 // --- between the device and the cloud
 
-void SavefileSavingManager::MoveKey(const DataManager::Key& key, bool toCloud) {
-    KeyValueStore &from = toCloud ? LocalStore() : Cloud::Values(), &to = toCloud ? Cloud::Values() : LocalStore();
+namespace {
+
+void MoveKey(const DataManager::Key& key, const KeyValueStore& from, KeyValueStore& to) {
     const KeyValueStore::Value* value = from.Find(key.Value);
     constexpr size_t kinds[] = {0, 1, 3, 2, 3};  // of the stored value, by the key's type
     if (value && value->index() == kinds[static_cast<size_t>(key.Type)]) to.Set(key.Value, *value);
 }
 
-Routine SavefileSavingManager::MoveState(bool toCloud, std::vector<DataManager::Key> additionalKeys) {
-    std::vector<DataManager::Key> keys = DataManagerKeys::GetAllKeysToSynchronize();
-    keys.insert(keys.end(), additionalKeys.begin(), additionalKeys.end());
-    // The play time decides whose state counts, so it comes last: a copy that is interrupted begins anew.
-    if (toCloud) keys.push_back(DataManagerKeys::TOTAL_PLAY_TIME);
+Routine MoveKeys(Component& /*host*/, std::vector<DataManager::Key> keys, bool toCloud) {
+    KeyValueStore &from = toCloud ? LocalStore() : Cloud::Values(), &to = toCloud ? Cloud::Values() : LocalStore();
     for (size_t i = 0; i < keys.size(); i++) {
-        bool early = toCloud && keys[i].Value == DataManagerKeys::TOTAL_PLAY_TIME.Value && i + 1 < keys.size();
-        if (!early) MoveKey(keys[i], toCloud);
+        MoveKey(keys[i], from, to);
         if ((i + 1) % kKeysPerFrame == 0) co_await NextFrame();
     }
     if (toCloud) Cloud::Synchronise();
+}
+
+std::vector<DataManager::Key> AllThatTravelAnd(const std::vector<DataManager::Key>& more) {
+    std::vector<DataManager::Key> keys = DataManagerKeys::GetAllKeysToSynchronize();
+    keys.insert(keys.end(), more.begin(), more.end());
+    return keys;
+}
+
+}  // namespace
+
+/// The play time decides whose state counts, so it comes last: a copy that is interrupted begins anew.
+Routine DataManager::MoveLocalToCloudState(Component& host, const std::vector<Key>& additionalKeys) {
+    const Key& playTime = DataManagerKeys::TOTAL_PLAY_TIME;
+    std::vector<Key> keys = AllThatTravelAnd(additionalKeys);
+    std::erase_if(keys, [&](const Key& key) { return key.Value == playTime.Value; });
+    keys.push_back(playTime);
+    return MoveKeys(host, std::move(keys), true);
+}
+Routine DataManager::MoveCloudToLocalState(Component& host, const std::vector<Key>& additionalKeys) {
+    return MoveKeys(host, AllThatTravelAnd(additionalKeys), false);
 }
 
 }  // namespace Zandrel

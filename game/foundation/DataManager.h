@@ -43,17 +43,18 @@ public:
     };
     static Playtimes GetPlaytimes();
 
+    /// Copies all keys that travel and the additional ones, a few each frame, in the routines of `host`. What the one
+    /// side doesn't hold stays on the other.
+    static Routine MoveLocalToCloudState(Component& host, const std::vector<Key>& additionalKeys);
+    static Routine MoveCloudToLocalState(Component& host, const std::vector<Key>& additionalKeys);
+
     /// Forgets everything, here and in the cloud; the run begins anew.
     static void DeleteEntireGamestate();
     static inline StaticEvent<> onDeleteGamestate;
 };
 
-/// Saves when scenes change, and when the program is left. It also carries the whole state to the cloud or back.
+/// Saves when scenes change, and when the program is left.
 class SavefileSavingManager : public SingletonDDOL<SavefileSavingManager> {
-public:
-    /// All keys that travel and the additional ones, a few each frame. What the other side doesn't hold stays.
-    Routine MoveState(bool toCloud, std::vector<DataManager::Key> additionalKeys);
-
 protected:
     void OnCreated() override;
     void OnAppPaused(bool pause) override;
@@ -61,7 +62,6 @@ protected:
 
 private:
     void OnSceneLoaded(int);
-    static void MoveKey(const DataManager::Key& key, bool toCloud);
     EDITOR_FIELDS(SavefileSavingManager, SingletonDDOL<SavefileSavingManager>)
     int counter = 0;
 };

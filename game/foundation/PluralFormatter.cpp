@@ -6,12 +6,6 @@ namespace Zandrel {
 
 namespace {
 
-std::string ReplaceAll(std::string text, std::string_view what, const std::string& by) {
-    for (size_t at = 0; (at = text.find(what, at)) != std::string::npos; at += by.size())
-        text.replace(at, what.size(), by);
-    return text;
-}
-
 std::string Print(double number) {
     char text[32];
     bool isWhole = std::abs(number) < 1e15 && number == std::floor(number);
@@ -56,12 +50,11 @@ std::string PluralFormatter::Format(const std::string& pattern, const std::strin
 }
 
 std::string LocalizedStringExtensions::FillAmount(const std::string& text, int amount, bool useFormatWithSeparators) {
-    return ReplaceAll(
-        text, "$amount",
-        useFormatWithSeparators ? ExtensionMethods::FormatWithSeparators(amount) : std::to_string(amount));
+    return FillIn(text, "$amount",
+                  useFormatWithSeparators ? ExtensionMethods::FormatWithSeparators(amount) : std::to_string(amount));
 }
 std::string LocalizedStringExtensions::FillPlaceholder1(const std::string& text, const std::string& valueToFill) {
-    return ReplaceAll(text, "$placeholder1", valueToFill);
+    return FillIn(text, "$placeholder1", valueToFill);
 }
 
 }  // namespace Zandrel

@@ -12,10 +12,11 @@ public:
     /// Every frame. True once a new day has begun.
     bool Refresh(Ref<Label> label, LocalizedString format) {
         constexpr double kInterval = 0.05;
-        if (!ValidatedDateProvider::HasDate() || Clock::RealNow() < next) return false;
+        std::optional<DateTime> now = ValidatedDateProvider::Date();
+        if (!now || Clock::RealNow() < next) return false;
         next = Clock::RealNow() + kInterval;
-        DateTime now = ValidatedDateProvider::DateOrFallbackDate(), day = now.Date();
-        int minutes = static_cast<int>(day.AddDays(1).SecondsSince(now)) / 60 + 1;
+        DateTime day = now->Date();
+        int minutes = static_cast<int>(day.AddDays(1).SecondsSince(*now)) / 60 + 1;
         Morvique::LanguageTextFixer::SetTextLanguageAware(
             label,
             PluralFormatter::Format(format, {static_cast<double>(minutes / 60), static_cast<double>(minutes % 60)}));

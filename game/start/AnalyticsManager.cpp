@@ -1,6 +1,6 @@
 #include "game/start/AnalyticsManager.h"
-#include "game/collection/WeaponCustomization.h"
 
+#include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
 #include "game/collection/WeaponLevelable.h"
 #include "game/collection/balances/GoldManager.h"
@@ -30,7 +30,7 @@ constexpr float kShortestRound = 10;  // seconds
 void AnalyticsManager::OnCreated() {
     isBlocked = blockAnalytics;
     AnalyticsBackendManager::OnInitialized.Add(this, &AnalyticsManager::Initialize);
-    PrivacyConsent::OnConsentInfoUpdated.Add(this, &AnalyticsManager::UpdateCollection);
+    PrivacyConsent::OnConsentInfoUpdated.Add(this, &AnalyticsManager::TryEnableCollection);
     WeaponLoadManager::WeaponLoadAttemptFailed.Add(this, &AnalyticsManager::LogWeaponLoadFailedEvent);
     GameManager::onGameEnd.Add(this, &AnalyticsManager::OnGameEnd);
     PlayerLevelManager::OnLevelUp.Add(this, &AnalyticsManager::LogPlayerLevelUpEvent);
@@ -43,12 +43,12 @@ void AnalyticsManager::OnCreated() {
 void AnalyticsManager::Initialize(int status) {
     if (status != 0) return;
     IsInitialized = true;
-    UpdateCollection();
+    TryEnableCollection();
     OnInitialized.Raise();
 }
 
-/// The player may change his mind at any time.
-void AnalyticsManager::UpdateCollection() {
+/// Or ends it: the player may change his mind at any time.
+void AnalyticsManager::TryEnableCollection() {
     bool allowed = !isBlocked && IsInitialized && PrivacyConsent::CanRequestAds();
     if (std::exchange(isCollectionEnabled, allowed) == allowed) return;
     services::Backend::SetCollection(allowed);

@@ -19,7 +19,7 @@ private:
         bool willRetry;
     };
     void Initialize(int status);
-    void UpdateCollection();
+    void TryEnableCollection();
     void LogWeaponLoadFailedEvent(const std::string& weapon, const std::string& reason, bool willRetry);
     static void Send(const WeaponLoadFailure& failure);
     void OnGameEnd();

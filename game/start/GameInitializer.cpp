@@ -15,6 +15,7 @@
 #include "game/round/ScoreManager.h"
 #include "game/round/weapons/WeaponInputHandler.h"
 #include "game/round/weapons/WeaponManager.h"
+#include "game/round/weapons/guns/MaxwellWeapon.h"
 #include "morvique/FontAtlasPrewarmer.h"
 #include "services/Cloud.h"
 
@@ -65,7 +66,9 @@ void GameInitializer::OnSynchronizeComplete(bool success) {
 /// Nothing of it reaches the disk before it is whole: until then nobody may save.
 Routine GameInitializer::SynchronizeSaveData() {
     DataManager::Playtimes playtimes = DataManager::GetPlaytimes();
-    co_await SavefileSavingManager::Instance()->MoveState(playtimes.local > playtimes.cloud, GetDynamicKeys());
+    auto move =
+        playtimes.local > playtimes.cloud ? &DataManager::MoveLocalToCloudState : &DataManager::MoveCloudToLocalState;
+    co_await move(*this, GetDynamicKeys());
     savefileSynchronized = true;
 }
 
@@ -179,6 +182,8 @@ void GameInitializer::LoadSettings() {
     GameManager::orientation = left ? GameManager::Orientation::Left : GameManager::Orientation::Right;
     WeaponManager::sensitivity = DataManager::LoadFloat(Keys::WEAPON_SENSITIVITY, WeaponManager::defaultSensitivity);
     WeaponManager::invertedControls = DataManager::LoadBool(Keys::INVERTED_CONTROLS);
+    MaxwellWeapon::maxBallerinasCount =
+        DataManager::LoadInt(Keys::MAXWELL_MAX_BALLERINAS, MaxwellWeapon::defaultMaxBallerinas);
     using Mode = WeaponInputHandler::WeaponControlMode;
     WeaponInputHandler::ControlMode = static_cast<Mode>(
         std::clamp(DataManager::LoadInt(Keys::WEAPON_CONTROL_MODE, static_cast<int>(Mode::AimAndClick)), 0, 1));

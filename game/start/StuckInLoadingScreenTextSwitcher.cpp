@@ -28,7 +28,7 @@ protected:
     }
     void OnAppPaused(bool pause) override {
         if (pause) {
-            CLogger::Log("pause detected");
+            CLogger::Log("[StuckInLoadingScreenTextSwitcher]: pause detected");
             backgroundStartTime = Clock::RealNow();
         } else if (backgroundStartTime >= 0) {
             timeInBackground += Clock::RealNow() - std::exchange(backgroundStartTime, -1);

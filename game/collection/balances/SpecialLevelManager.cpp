@@ -15,10 +15,6 @@ namespace {
 constexpr float kLookEvery = 10;  // seconds
 constexpr int kDaysOfWeek = 7;
 using Keys = DataManagerKeys;
-std::optional<DateTime> Today() {
-    DateTime date = ValidatedDateProvider::DateOrFallbackDate();
-    return date == DateTime() ? std::nullopt : std::optional(date);
-}
 }  // namespace
 
 void SpecialLevelManager::OnCreated() {
@@ -79,7 +75,7 @@ bool SpecialLevelManager::IsSpawningDay(DateTime date) const {
 bool SpecialLevelManager::ShouldSpawn() const {
     if (PlayerLevelManager::Instance()->CurrentLevel() < minimumSpawnPlayerLevel || MaxLevelReached()) return false;
     if (specialPathForceActive) return true;
-    std::optional<DateTime> date = Today();
+    std::optional<DateTime> date = ValidatedDateProvider::DateOrFallbackDate();
     return date && (IsSpawningDay(*date) || (windowEnd.Get() && *date < **windowEnd));
 }
 
@@ -88,7 +84,9 @@ void SpecialLevelManager::UpdateSpecialXpSpawning() {
     if (!manager || !PlayerLevelManager::Instance()) return;
     bool active = manager->ShouldSpawn();
     if (std::exchange(specialXpSpawningActive.Get(), active) != active) OnSpecialXpSpawningActiveChanged.Raise(active);
-    if (active || !windowEnd.Get() || !Today() || !PlayerLevelManager::IsInitialized) return;
+    if (active || !windowEnd.Get() || !ValidatedDateProvider::DateOrFallbackDate() ||
+        !PlayerLevelManager::IsInitialized)
+        return;
     SetWindow({});
     shouldDisplayTempXpEndedInfo = !manager->MaxLevelReached();
 }
@@ -101,10 +99,10 @@ void SpecialLevelManager::SetWindow(std::optional<DateTime> end) {
 }
 
 void SpecialLevelManager::EnableTemporarySpecialXPSpawning(double seconds) {
-    DateTime date = ValidatedDateProvider::DateOrFallbackDate();  // it may just be fetched anew
-    if (date == DateTime()) return;                               // nobody could say when it ends
-    bool open = windowEnd.Get() && date <= **windowEnd;
-    SetWindow((open ? **windowEnd : date).AddSeconds(seconds));
+    std::optional<DateTime> date = ValidatedDateProvider::DateOrFallbackDate();  // it may just be fetched anew
+    if (!date) return;                                                           // nobody could say when it ends
+    bool open = windowEnd.Get() && *date <= **windowEnd;
+    SetWindow((open ? **windowEnd : *date).AddSeconds(seconds));
     UpdateSpecialXpSpawning();
 }
 
@@ -116,7 +114,7 @@ bool SpecialLevelManager::ShouldDisplayTemporarySpecialXpEndedPopup(bool perform
 // --- times
 
 double SpecialLevelManager::TimeNextSpecialXPActive() const {
-    std::optional<DateTime> date = Today();
+    std::optional<DateTime> date = ValidatedDateProvider::DateOrFallbackDate();
     for (int days = 0; date && days < kDaysOfWeek; days++) {
         DateTime day = date->Date().AddDays(days);
         if (IsSpawningDay(day)) return std::max(0.0, day.SecondsSince(*date));
@@ -125,7 +123,7 @@ double SpecialLevelManager::TimeNextSpecialXPActive() const {
 }
 
 double SpecialLevelManager::TimeUntilSpecialXPEnds() const {
-    std::optional<DateTime> date = Today();
+    std::optional<DateTime> date = ValidatedDateProvider::DateOrFallbackDate();
     if (!date) return 0;
     if (windowEnd.Get() && *date < **windowEnd) return (*windowEnd)->SecondsSince(*date);
     if (!IsSpawningDay(*date)) return 0;

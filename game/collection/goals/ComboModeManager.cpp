@@ -98,9 +98,9 @@ void ComboModeManager::SaveHighestCombo(int combo) {
 
 /// The level of the day's weapon stays, also after a restart.
 void ComboModeManager::InitializeGoldMultiplier() {
-    if (goldMultiplierWeaponLevel >= 0 || !ValidatedDateProvider::HasDate() || !PlayerLevelManager::IsInitialized)
-        return;
-    int today = ComboDay(ValidatedDateProvider::DateOrFallbackDate());
+    std::optional<DateTime> date = ValidatedDateProvider::Date();
+    if (goldMultiplierWeaponLevel >= 0 || !date || !PlayerLevelManager::IsInitialized) return;
+    int today = ComboDay(*date);
     goldMultiplierWeaponLevel = DataManager::LoadInt(Keys::COMBO_MODE_GOLD_MULTIPLIER_WEAPON, -1);
     if (goldMultiplierWeaponLevel >= 0 && DataManager::LoadInt(Keys::COMBO_MODE_GOLD_MULTIPLIER_DAY_SET, -1) == today)
         return;

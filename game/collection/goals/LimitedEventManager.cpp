@@ -15,10 +15,7 @@ COMPONENT(LimitedEventManager);
 
 namespace {
 /// To show something also without a trusted date.
-DateTime Now() {
-    DateTime date = ValidatedDateProvider::DateOrFallbackDate();
-    return date == DateTime() ? DateTime::Now() : date;
-}
+DateTime Now() { return ValidatedDateProvider::DateOrFallbackDate().value_or(DateTime::Now()); }
 void TakeCoins() { EventCurrencyManager::Instance()->TrySpendValue(EventCurrencyManager::Instance()->Value()); }
 }  // namespace
 

@@ -8,8 +8,6 @@
 
 namespace Zandrel {
 
-class LoadingPopup;
-
 /// The player's account with the platform: signing in, at the start and when a screen needs it, and the leaderboards.
 class GameServicesManager : public SingletonDDOL<GameServicesManager>, public IPreloadable {
 public:

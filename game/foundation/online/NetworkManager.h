@@ -6,8 +6,6 @@
 
 namespace Zandrel {
 
-class ButtonDisabable;
-
 /// Knows whether the internet can be reached: an address answers with nothing, and with status 204.
 class NetworkManager : public SingletonDDOL<NetworkManager>, public IPreloadable {
 public:

@@ -37,6 +37,7 @@ void NotificationManager::OnCreated() {
 void NotificationManager::GetUserSettings(Callback<> read) {
     Notifications::ReadPermission(For(this, [read](Permission permission) {
         NotificationPermissionSettings = permission;
+        CLogger::Log(fmt::format("[NotificationManager]: Get User Settings Result: {}", static_cast<int>(permission)));
         read();
     }));
 }
@@ -51,7 +52,8 @@ void NotificationManager::RequestPermission(bool openSettingsIfDenied, Callback<
     if (**NotificationPermissionSettings == Permission::NotDetermined) {
         Notifications::RequestPermission(For(this, [answered](Permission permission) {
             NotificationPermissionSettings = permission;
-            CLogger::Log(fmt::format("Request finished successfully! Status: {}", static_cast<int>(permission)));
+            CLogger::Log(fmt::format("[NotificationManager]: Request finished successfully! Status: {}",
+                                     static_cast<int>(permission)));
             answered(HasPermission());
             OnPermissionChange.Raise(HasPermission());
         }));

@@ -8,9 +8,6 @@
 
 namespace Zandrel {
 
-class LoadingPopup;
-class Timer;
-
 /// The one date that a player can't move with the device's clock, in UTC. Everything that happens once a day reads it.
 /// It is fetched at the start, on return from the background and on request, and ticks with real time in between.
 class ValidatedDateProvider : public SingletonDDOL<ValidatedDateProvider>, public IPreloadable {
@@ -18,8 +15,8 @@ public:
     static bool HasDate() { return validatedDate->has_value(); }
     /// Empty while there is none.
     static std::optional<DateTime> Date() { return validatedDate; }
-    /// The last good one if there is none now. Ask only after HasDate() was true once.
-    static DateTime DateOrFallbackDate() { return validatedDate->value_or(fallbackDate->value_or(DateTime())); }
+    /// The last good one if there is none now; empty if there never was any.
+    static std::optional<DateTime> DateOrFallbackDate() { return HasDate() ? Date() : fallbackDate.Get(); }
     /// The fetch at the start has ended, with a date or without.
     static inline PerRun<bool> Initialized = false;
     /// Raised after every fetch, with a date or without.

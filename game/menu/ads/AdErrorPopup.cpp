@@ -3,6 +3,7 @@
 #include "game/foundation/Assistant.h"
 #include "game/menu/ads/AdManager.h"
 #include "game/menu/ads/PrivacyConsent.h"
+#include "game/menu/ads/UsPrivacyChoice.h"
 #include "services/Http.h"
 
 namespace Zandrel {

@@ -13,6 +13,7 @@
 #include "game/foundation/popups/LoadingPopup.h"
 #include "game/menu/ads/AdErrorPopup.h"
 #include "game/menu/ads/PrivacyConsent.h"
+#include "game/menu/ads/UsPrivacyChoice.h"
 
 namespace Zandrel {
 

@@ -42,7 +42,7 @@ Routine PrivacyConsent::GetPlayerConsent() {
                      MAX_SECONDS_TO_WAIT_FOR_BACKEND);
     if (blockConsentFlowOnAppStart) {
         Consent::Reset();
-        CLogger::Log("Consent flow on app start blocked (test flag)");
+        CLogger::Log("[PrivacyConsent]: Consent flow on app start blocked (test flag)");
         AdDiagnostics::Log("Consent", "Consent flow on app start blocked (test flag)");
         OnConsentInfoUpdated.Raise();
     } else {
@@ -54,18 +54,19 @@ Routine PrivacyConsent::GetPlayerConsent() {
 }
 
 Routine PrivacyConsent::GatherConsent(Component&, bool showConsentFormIfRequired) {
-    CLogger::Log("Gathering consent");
+    CLogger::Log("[PrivacyConsent]: Gathering consent");
     Result updated = std::make_shared<std::optional<std::string>>();
     Consent::Update(Fill(updated));
     co_await UntilOr([updated] { return updated->has_value(); }, CONSENT_INFO_UPDATE_TIMEOUT_SECONDS);
     std::string error =
         updated->value_or(fmt::format("timeout, no answer within {}s", CONSENT_INFO_UPDATE_TIMEOUT_SECONDS));
     if (!error.empty()) {
-        Report("Consent info update failed: ", "Loading the consent info failed: ", error);
+        Report("[PrivacyConsent]: Consent info update failed: ", "Loading the consent info failed: ", error);
     } else if (!showConsentFormIfRequired) {
         if (IsConsentChoiceMissing())
             CLogger::Log(
-                "Consent is required, but not showing form now (only via the consent link in the AdErrorPopup)");
+                "[PrivacyConsent]: Consent is required, but not showing form now (only via the consent link in the "
+                "AdErrorPopup)");
     } else {
         Result dismissed = std::make_shared<std::optional<std::string>>();
         // Nobody is asked twice at the start; who asks for advertisements later may think better of his No.
@@ -83,7 +84,8 @@ Routine PrivacyConsent::GatherConsent(Component&, bool showConsentFormIfRequired
 
 void PrivacyConsent::ShowPrivacyOptionsForm(Callback<> closed) {
     Consent::ShowOptions(Always([closed](const std::string& error) {
-        if (!error.empty()) Report("Privacy options form failed: ", "Privacy options form failed: ", error);
+        if (!error.empty())
+            Report("[PrivacyConsent]: Privacy options form failed: ", "Privacy options form failed: ", error);
         OnConsentInfoUpdated.Raise();
         closed();
     }));

@@ -1,10 +1,11 @@
+#include "game/menu/ads/UsPrivacyChoice.h"
+
 #include <fmt/format.h>
 
 #include <charconv>
 
 #include "game/foundation/CLogger.h"
 #include "game/menu/ads/AdErrorPopup.h"
-#include "game/menu/ads/PrivacyConsent.h"
 #include "services/Consent.h"
 
 namespace Zandrel {
@@ -78,7 +79,7 @@ std::optional<bool> UsPrivacyChoice::TryRead() {
         return DecodeOptOut(services::Consent::Stored("IABGPP_HDR_GppString"),
                             services::Consent::Stored("IABGPP_GppSID"));
     } catch (const std::runtime_error& error) {
-        CLogger::LogError(std::string("Reading the US privacy choice failed: ") + error.what());
+        CLogger::LogError(std::string("[UsPrivacyChoice]: Reading the US privacy choice failed: ") + error.what());
         AdDiagnostics::Log("Consent", std::string("Reading the US privacy choice failed: ") + error.what());
         return {};
     }

@@ -101,10 +101,8 @@ bool LockedGameModeContainer::IsLocked() const {
 
 void LockedGameModeContainer::CheckLocked() {
     lockedOverlay->SetActive(IsLocked());
-    std::string text = formatLevelNotReached.Value();
-    if (size_t place = text.find("{0}"); place != std::string::npos)
-        text.replace(place, 3, std::to_string(minLevelToPlay));
-    LanguageTextFixer::SetTextLanguageAware(lockedText, text);
+    LanguageTextFixer::SetTextLanguageAware(lockedText,
+                                            formatLevelNotReached.With("{0}", std::to_string(minLevelToPlay)));
     startButton->SetEnabled(IsOpen());
     if (gameModeScrollView->IsGamemodeFocused(GetGamemode())) EnablePlayButtonEffects();
 }

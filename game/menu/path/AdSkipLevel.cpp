@@ -61,10 +61,7 @@ Ref<AdSkipLevelPopup> AdSkipLevelPopup::Initialize(int ads) {
     currentLevelSlider->SetValueSilently(std::max(collected, needed * kShortestBar));
     int missing = static_cast<int>(needed) - static_cast<int>(collected);
     auto fill = [&](LocalizedString text) {
-        std::string filled = text.With("$MissingXP", std::to_string(missing));
-        if (size_t at = filled.find("$NextLevel"); at != std::string::npos)
-            filled.replace(at, 10, std::to_string(next));
-        return filled;
+        return FillIn(text.With("$MissingXP", std::to_string(missing)), "$NextLevel", std::to_string(next));
     };
     write(levelProgressText,
           std::to_string(static_cast<int>(collected)) + "/" + std::to_string(static_cast<int>(needed)));

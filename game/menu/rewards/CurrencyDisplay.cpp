@@ -1,7 +1,5 @@
 #include "game/menu/rewards/CurrencyDisplay.h"
 
-#include "game/collection/balances/GoldManager.h"
-#include "game/collection/balances/TokenManagers.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/menu/MenuScreenTabManager.h"
@@ -88,58 +86,18 @@ void CurrencyDisplay::EnableShopButton(bool enabled) {
     shopIcon->SetActive(enabled);
 }
 
-// --- the currencies
+// --- what a tap on them opens
 
-int GoldDisplay::ReferenceValue() const { return GoldManager::Instance() ? GoldManager::Instance()->Value() : 0; }
-void GoldDisplay::OnStarted() { GoldManager::onValueChanged.Add(this, &CurrencyDisplay::ValueChanged); }
 void GoldDisplay::OpenShopAtGold() { MenuScreenTabManager::LeadToShop(Shop::Section::Gold); }
-
-int AbilityTokenDisplay::ReferenceValue() const {
-    return AbilityTokenManager::Instance() ? AbilityTokenManager::Instance()->Value() : 0;
-}
-void AbilityTokenDisplay::OnActivated() {
-    CurrencyDisplay::OnActivated();
-    AbilityTokenManager::onValueChanged.Add(this, &CurrencyDisplay::ValueChanged);
-}
-void AbilityTokenDisplay::OnDeactivated() {
-    AbilityTokenManager::onValueChanged.Remove(this, &CurrencyDisplay::ValueChanged);
-}
 void AbilityTokenDisplay::OpenAbilityTokenInfo() {
     DisplayManager::Instance()->CreatePopup(notEnoughAbilityTokenPopup).As<NotEnoughTokenPopup>()->SetOnlyInfoMode();
-}
-
-int EvolutionTokenDisplay::ReferenceValue() const {
-    return EvolutionTokenManager::Instance() ? EvolutionTokenManager::Instance()->Value() : 0;
-}
-void EvolutionTokenDisplay::OnActivated() {
-    CurrencyDisplay::OnActivated();
-    EvolutionTokenManager::onValueChanged.Add(this, &CurrencyDisplay::ValueChanged);
-}
-void EvolutionTokenDisplay::OnDeactivated() {
-    EvolutionTokenManager::onValueChanged.Remove(this, &CurrencyDisplay::ValueChanged);
 }
 void EvolutionTokenDisplay::OpenEvolutionTokenInfo() {
     DisplayManager::Instance()->CreatePopup(notEnoughEvolutionTokenPopup).As<NotEnoughTokenPopup>()->SetOnlyInfoMode();
 }
-
-int EventCurrencyDisplay::ReferenceValue() const {
-    return EventCurrencyManager::Instance() ? EventCurrencyManager::Instance()->Value() : 0;
-}
-void EventCurrencyDisplay::OnStarted() {
-    EventCurrencyManager::onValueChanged.Add(this, &CurrencyDisplay::ValueChanged);
-}
 void EventCurrencyDisplay::MoreButton() { DisplayManager::Instance()->CreateTextPopup(noEventCurrencyMessage, true); }
 
-int RespawnKeysDisplay::ReferenceValue() const {
-    return RespawnKeyManager::Instance() ? RespawnKeyManager::Instance()->Value() : 0;
-}
-void RespawnKeysDisplay::OnActivated() {
-    CurrencyDisplay::OnActivated();
-    RespawnKeyManager::onValueChanged.Add(this, &CurrencyDisplay::ValueChanged);
-}
-void RespawnKeysDisplay::OnDeactivated() {
-    RespawnKeyManager::onValueChanged.Remove(this, &CurrencyDisplay::ValueChanged);
-}
+// --- level tickets
 
 void LevelTicketDisplay::OnActivated() {
     UpdateTicketAmount();

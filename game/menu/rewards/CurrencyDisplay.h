@@ -2,6 +2,8 @@
 
 #include "engine/Canvas.h"
 #include "engine/Controls.h"
+#include "game/collection/balances/GoldManager.h"
+#include "game/collection/balances/TokenManagers.h"
 #include "game/foundation/popups/BalanceDisplay.h"
 #include "game/foundation/popups/UIPopup.h"
 
@@ -50,27 +52,26 @@ private:
 };
 ENUM_NAMES(CurrencyDisplay::Type, Menu, Overlay)
 
-class GoldDisplay : public CurrencyDisplay {
+/// The same over one of the currencies.
+template <class TManager>
+class CurrencyDisplayOf : public CurrencyDisplay {
+protected:
+    int ReferenceValue() const override { return TManager::Instance() ? TManager::Instance()->Value() : 0; }
+    void OnStarted() override { TManager::onValueChanged.Add(this, &CurrencyDisplayOf::ValueChanged); }
+};
+
+class GoldDisplay : public CurrencyDisplayOf<GoldManager> {
 public:
     void OpenShopAtGold();
-
-protected:
-    int ReferenceValue() const override;
-    void OnStarted() override;
 
 private:
     EDITOR_FIELDS(GoldDisplay, CurrencyDisplay)
     OPERATIONS(OpenShopAtGold)
 };
 
-class AbilityTokenDisplay : public CurrencyDisplay {
+class AbilityTokenDisplay : public CurrencyDisplayOf<AbilityTokenManager> {
 public:
     void OpenAbilityTokenInfo();
-
-protected:
-    int ReferenceValue() const override;
-    void OnActivated() override;
-    void OnDeactivated() override;
 
 private:
     Ref<UIPopup> notEnoughAbilityTokenPopup;
@@ -78,14 +79,9 @@ private:
     OPERATIONS(OpenAbilityTokenInfo)
 };
 
-class EvolutionTokenDisplay : public CurrencyDisplay {
+class EvolutionTokenDisplay : public CurrencyDisplayOf<EvolutionTokenManager> {
 public:
     void OpenEvolutionTokenInfo();
-
-protected:
-    int ReferenceValue() const override;
-    void OnActivated() override;
-    void OnDeactivated() override;
 
 private:
     Ref<UIPopup> notEnoughEvolutionTokenPopup;
@@ -93,13 +89,9 @@ private:
     OPERATIONS(OpenEvolutionTokenInfo)
 };
 
-class EventCurrencyDisplay : public CurrencyDisplay {
+class EventCurrencyDisplay : public CurrencyDisplayOf<EventCurrencyManager> {
 public:
     void MoreButton();
-
-protected:
-    int ReferenceValue() const override;
-    void OnStarted() override;
 
 private:
     LocalizedString noEventCurrencyMessage;
@@ -107,11 +99,7 @@ private:
     OPERATIONS(MoreButton)
 };
 
-class RespawnKeysDisplay : public CurrencyDisplay {
-protected:
-    int ReferenceValue() const override;
-    void OnActivated() override;
-    void OnDeactivated() override;
+class RespawnKeysDisplay : public CurrencyDisplayOf<RespawnKeyManager> {
     EDITOR_FIELDS(RespawnKeysDisplay, CurrencyDisplay)
 };
 

@@ -72,8 +72,7 @@ void LevelDisplay::OnHideAdditionalOverlay(bool isFirstPopupInStack) {
 
 void LevelDisplay::OnLevelChange(int, int toLevel) {
     if (animating) return;
-    nextLevelXP = RoundedDown(Track().GetRequiredXP(toLevel + 1));
-    progressSlider->SetMax(static_cast<float>(nextLevelXP));
+    progressSlider->SetMax(std::floor(Track().GetRequiredXP(toLevel + 1)));
     LanguageTextFixer::SetTextLanguageAware(currentLevelText, std::to_string(toLevel));
     UpdateNextLevelWeapon(toLevel + 1);
 }

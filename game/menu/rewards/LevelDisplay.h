@@ -92,7 +92,7 @@ private:
 
     Ref<Component> heldBy;
     bool animating = false, filling = false, follows = false, pauseAnimation = false;
-    int nextLevelXP = 0, animationCurrentLevel = 0;
+    int animationCurrentLevel = 0;
     float animationCurrentXP = 0;
     Vec2 defaultPreviewAnimationPos;
     Routine animation;

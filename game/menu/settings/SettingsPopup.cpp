@@ -4,6 +4,8 @@
 #include "game/foundation/Assistant.h"
 #include "game/foundation/DataManager.h"
 #include "game/foundation/ExtensionMethods.h"
+#include "game/foundation/Numbers.h"
+#include "game/foundation/Timer.h"
 #include "game/foundation/Version.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/popups/TextPopupUI.h"
@@ -12,6 +14,7 @@
 #include "game/menu/ads/PrivacyConsent.h"
 #include "game/round/Statistics.h"
 #include "game/round/weapons/WeaponManager.h"
+#include "game/round/weapons/guns/MaxwellWeapon.h"
 #include "morvique/LanguageTextFixer.h"
 #include "services/Clipboard.h"
 #include "services/Links.h"
@@ -33,10 +36,11 @@ public:
     }
     void ResetSensibility() { sensibilitySlider->SetValue(WeaponManager::defaultSensitivity); }
     void OnMaxwellClonesChanged() {
-        DataManager::Save(static_cast<int>(maxwellClonesSlider->Value()), DataManagerKeys::MAXWELL_MAX_BALLERINAS);
+        MaxwellWeapon::maxBallerinasCount = static_cast<int>(maxwellClonesSlider->Value());
+        DataManager::Save(MaxwellWeapon::maxBallerinasCount.Get(), DataManagerKeys::MAXWELL_MAX_BALLERINAS);
         ShowClones();
     }
-    void ResetMaxwellClones() { maxwellClonesSlider->SetValue(kClones); }
+    void ResetMaxwellClones() { maxwellClonesSlider->SetValue(MaxwellWeapon::defaultMaxBallerinas); }
     void OpenPrivacyPolicy() { OpenPage("/appPrivacyPolicy.html"); }
     void OpenTermsOfService() { OpenPage("/appTermsOfService.html"); }
     void OpenPrivacyOptions() {
@@ -51,8 +55,7 @@ protected:
     void OnCreated() override {
         UIPopup::OnCreated();
         sensibilitySlider->SetValueSilently(WeaponManager::sensitivity);
-        maxwellClonesSlider->SetValueSilently(
-            static_cast<float>(DataManager::LoadInt(DataManagerKeys::MAXWELL_MAX_BALLERINAS, kClones)));
+        maxwellClonesSlider->SetValueSilently(static_cast<float>(MaxwellWeapon::maxBallerinasCount.Get()));
         ShowSensitivity();
         ShowClones();
         Write(versionLabel, LocalizedString("loading.version").Value() + " " + kVersion);
@@ -60,13 +63,7 @@ protected:
     }
 
 private:
-    static constexpr int kClones = 40;
-    void ShowSensitivity() {
-        char text[16];
-        std::snprintf(text, sizeof(text), "%.3g",
-                      static_cast<double>(std::round(sensibilitySlider->Value() * 100) / 100));
-        Write(sensibilityLabel, text);
-    }
+    void ShowSensitivity() { Write(sensibilityLabel, FormatDecimal(sensibilitySlider->Value(), 0, 2)); }
     void ShowClones() { Write(maxwellClonesLabel, std::to_string(static_cast<int>(maxwellClonesSlider->Value()))); }
 
     Ref<Label> sensibilityLabel;
@@ -88,10 +85,7 @@ protected:
     void OnCreated() override {
         using ExtensionMethods::FormatWithSeparators;
         UIPopup::OnCreated();
-        int seconds = static_cast<int>(Statistics::TotalPlayTime());
-        char time[24];
-        std::snprintf(time, sizeof(time), "%02d:%02d:%02d", seconds / 3600, seconds / 60 % 60, seconds % 60);
-        Write(playTimeValue, time);
+        Write(playTimeValue, FormatTimeLeft(static_cast<double>(Statistics::TotalPlayTime())));
         Write(gamePlayedValue, FormatWithSeparators(Statistics::TotalClassicGamesPlayed()));
         Write(wonChallengesValue, FormatWithSeparators(Statistics::TotalWonChallenges()));
         Write(highestComboValue, FormatWithSeparators(Statistics::HighestCombo()));

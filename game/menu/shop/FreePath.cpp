@@ -167,6 +167,12 @@ void Lock::OnUnlockCompleted() {
 
 // --- a treat
 
+void FreePathData::Reward::SetFinalRewardAmount(float rewardFactor) {
+    bool grows = rewardType == RewardType::Gold || rewardType == RewardType::XP;
+    RewardAmount =
+        grows ? Assistant::NiceRounding(static_cast<float>(baseRewardAmount) * rewardFactor) : baseRewardAmount;
+}
+
 void FreeShopItem::Initialize(Ref<FreePathManager> manager, const FreePathData::RewardItemData& data,
                               float rewardFactor) {
     freePathManager = manager;
@@ -174,15 +180,12 @@ void FreeShopItem::Initialize(Ref<FreePathManager> manager, const FreePathData::
     rewards = data.rewards;
     for (const RewardLayoutData& layout : rewardLayoutData) layout.icon->SetActive(false);
     for (FreePathData::Reward& reward : rewards) {
-        if (reward.rewardType == RewardType::Gold || reward.rewardType == RewardType::XP) {
-            reward.baseRewardAmount =
-                Assistant::NiceRounding(static_cast<float>(reward.baseRewardAmount) * rewardFactor);
-        }
+        reward.SetFinalRewardAmount(rewardFactor);
         for (const RewardLayoutData& layout : rewardLayoutData) {
             if (layout.rewardType != reward.rewardType) continue;
             layout.icon->SetActive(true);
-            LanguageTextFixer::SetTextLanguageAware(
-                layout.amountLabel, "+" + ExtensionMethods::FormatWithSeparators(reward.baseRewardAmount));
+            LanguageTextFixer::SetTextLanguageAware(layout.amountLabel,
+                                                    "+" + ExtensionMethods::FormatWithSeparators(reward.RewardAmount));
         }
     }
 }
@@ -237,7 +240,7 @@ void FreeShopItem::ButtonClicked() {
         RewardedAdTypes::FreePath, [index = freePathManager->ProgressIndex(), rewards = rewards, self = Ref(this)] {
             if (self) return self->Reward();
             if (!FreePathManager::ClaimWithoutRow(index)) return;
-            for (const FreePathData::Reward& each : rewards) Rewards::Pay(each.rewardType, each.baseRewardAmount);
+            for (const FreePathData::Reward& each : rewards) Rewards::Pay(each.rewardType, each.RewardAmount);
         });
 }
 
@@ -255,9 +258,9 @@ void FreeShopItem::Reward() {
     }
     for (const FreePathData::Reward& each : rewards) {
         if (each.rewardType <= RewardType::XP) {
-            counting->PayMore(each.rewardType, each.baseRewardAmount);
+            counting->PayMore(each.rewardType, each.RewardAmount);
         } else if (!counts) {
-            ItemUnlockedPopup::Pay(each.rewardType, each.baseRewardAmount)
+            ItemUnlockedPopup::Pay(each.rewardType, each.RewardAmount)
                 ->onPopupDestroyed.Add(this, &FreeShopItem::Complete);
         }
     }

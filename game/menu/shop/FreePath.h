@@ -22,6 +22,8 @@ public:
         RewardType rewardType{};
         int baseRewardAmount = 0;
         RECORD_FIELDS(Reward, rewardType, baseRewardAmount)
+        int RewardAmount = 0;  ///< what it pays, once that is set: gold and XP grow by the factor
+        void SetFinalRewardAmount(float rewardFactor);
     };
     struct RewardItemData {
         Ref<FreeShopItem> item;

@@ -9,6 +9,7 @@
 #include "game/foundation/AppState.h"
 #include "game/foundation/CLogger.h"
 #include "game/foundation/ExtensionMethods.h"
+#include "game/foundation/Numbers.h"
 #include "game/foundation/Records.h"
 #include "game/foundation/online/GamingServicesInitializer.h"
 #include "game/foundation/popups/DisplayManager.h"
@@ -123,7 +124,7 @@ const Purchases::Offer* IAPManager::Find(const std::string& productId) const {
 }
 std::string IAPManager::GetStorePriceLocalized(const std::string& productId) const {
     const Purchases::Offer* offer = Find(productId);
-    return offer ? offer->price : "";
+    return offer ? FormatDecimal(static_cast<float>(offer->amount), 2, 2) + " " + GetCurrency(productId) : "";
 }
 double IAPManager::GetStorePrice(const std::string& productId) const {
     const Purchases::Offer* offer = Find(productId);
@@ -152,7 +153,7 @@ void IAPManager::BuyProduct(const std::string& productId) {
     activePurchasingOverlay = displays->CreatePopup<LoadingPopup>(PopupsUI::Type::Loading);
     activePurchasingOverlay->UpdateText(purchaseProcessingTextL);
     object->Find<ProductPurchaseHandler>()->ShowPopupForProductOnRewardGranted(productId);
-    Purchases::Buy(productId);
+    Purchases::Buy(productId, GetStorePriceLocalized(productId));
 }
 
 void IAPManager::CloseActiveOverlay() {

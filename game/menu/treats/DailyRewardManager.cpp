@@ -45,7 +45,7 @@ bool DailyRewardManager::HasClaimableReward() const {
 }
 double DailyRewardManager::SecondsUntilNextReward() const {
     double period = hoursUntilNextReward * 3600.0;
-    return SecondsUntilDue(period + lastClaimedDate.SecondsSince(ValidatedDateProvider::DateOrFallbackDate()), period);
+    return SecondsUntilDue(period + lastClaimedDate.SecondsSince(*ValidatedDateProvider::DateOrFallbackDate()), period);
 }
 
 int DailyRewardManager::AdCounter() { return DataManager::LoadInt(Keys::DAILY_REWARD_AD_COUNTER); }
@@ -59,7 +59,7 @@ void DailyRewardManager::IncreaseAdCounter(int day) {
 void DailyRewardManager::RewardClaimed(int day, Ref<UIPopup> popup) {
     rewardTodayClaimed = true;
     lastClaimedDay = day;
-    lastClaimedDate = ValidatedDateProvider::DateOrFallbackDate();
+    lastClaimedDate = *ValidatedDateProvider::DateOrFallbackDate();
     DataManager::Save(true, Keys::DAILY_REWARD_CLAIMED);
     DataManager::Save(lastClaimedDate, Keys::DAILY_REWARD_LAST_CLAIM_DATE);
     DataManager::Save(lastClaimedDay, Keys::DAILY_REWARD_LAST_CLAIMED_DAY);

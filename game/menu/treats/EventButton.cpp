@@ -59,8 +59,7 @@ protected:
 private:
     void SetUp() {
         Ref<LimitedEventManager> manager = LimitedEventManager::Instance();
-        DateTime now = ValidatedDateProvider::DateOrFallbackDate();
-        if (now == DateTime()) now = DateTime::Now();
+        DateTime now = ValidatedDateProvider::DateOrFallbackDate().value_or(DateTime::Now());
         Ref<LimitedEventData> event = manager->ActiveEvent() ? manager->ActiveEvent() : manager->EventToShow();
         isPreview = event && event != manager->ActiveEvent();
         if (!event) event = manager->GetOfflineActiveEvent();

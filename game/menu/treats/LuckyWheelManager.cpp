@@ -15,7 +15,7 @@ namespace Zandrel {
 COMPONENT(LuckyWheelManager);
 
 namespace {
-double Now() { return ValidatedDateProvider::DateOrFallbackDate().ToUnix(); }
+double Now() { return ValidatedDateProvider::DateOrFallbackDate()->ToUnix(); }
 /// Its coins are gone with it, and an event that is over stays until the next start.
 bool HasActiveEvent() {
     Ref<LimitedEventManager> events = LimitedEventManager::Instance();

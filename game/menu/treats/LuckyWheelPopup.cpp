@@ -86,7 +86,7 @@ private:
 
     void Show(const StackableSpinTimer& timer, Ref<ButtonDisabable> button, Ref<Label> stacks, Ref<Label> countdown,
               bool online) {
-        double left = online ? timer.SecondsUntilNext(ValidatedDateProvider::DateOrFallbackDate().ToUnix()) : 0;
+        double left = online ? timer.SecondsUntilNext(ValidatedDateProvider::Date()->ToUnix()) : 0;
         bool enabled = online && timer.HasStacks() && !isSpinning;
         if (enabled == button->IsDisabled()) enabled ? button->EnableButton() : button->DisableButton();
         Write(stacks, std::to_string(timer.CurrentStacks()) + "/" + std::to_string(timer.MaxStacks()));

@@ -1,17 +1,11 @@
 #include "game/round/weapons/guns/MaxwellWeapon.h"
 
-#include "game/foundation/DataManager.h"
-#include "game/foundation/DataManagerKeys.h"
 #include "game/round/MomentSounds.h"
 #include "game/round/weapons/ClonePearlBullet.h"
 
 namespace Zandrel {
 
 COMPONENT(MaxwellWeapon);
-
-namespace {
-constexpr int kMostBallerinas = 40;
-}  // namespace
 
 void MaxwellWeapon::StartAim() {
     WeaponDefault::StartAim();
@@ -25,8 +19,7 @@ void MaxwellWeapon::ResetAimWithoutShot() {
 
 Ref<Bullet> MaxwellWeapon::CreateBullet() {
     Ref<Bullet> bullet = WeaponDefault::CreateBullet();
-    if (maxwellBallerinaCounter > DataManager::LoadInt(DataManagerKeys::MAXWELL_MAX_BALLERINAS, kMostBallerinas))
-        return bullet;
+    if (maxwellBallerinaCounter > maxBallerinasCount) return bullet;
     maxwellBallerinaCounter++;
     auto remember = [weapon = Ref(this)](Ref<Object> clone) {
         if (!weapon) return;

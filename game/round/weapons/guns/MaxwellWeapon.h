@@ -7,6 +7,9 @@ namespace Zandrel {
 /// Its pearls leave dancers behind, until so many shots carried one as the player allows.
 class MaxwellWeapon : public WeaponDefault {
 public:
+    static constexpr int defaultMaxBallerinas = 40;
+    static inline PerRun<int> maxBallerinasCount = defaultMaxBallerinas;
+
     void ResetAimWithoutShot() override;
     using WeaponDefault::CreateBullet;
     Ref<Bullet> CreateBullet() override;
