@@ -6,6 +6,7 @@
 #include "game/round/BoxManager.h"
 #include "game/round/ComboCountManager.h"
 #include "game/round/Popup.h"
+#include "game/round/SlowmotionManager.h"
 #include "game/round/sandbox/BoxSpawnManagerSandbox.h"
 #include "game/round/sandbox/RecordStream.h"
 #include "game/round/sandbox/SandboxLoadoutLinkUtility.h"
@@ -228,6 +229,21 @@ TEST_F(Playground, EachPlaceHasItsWeapon) {
         EXPECT_EQ(World::FindAll<Weapon>(true).size(), expected);
         ASSERT_EQ(Log::FaultCount(), faults);
     }
+}
+
+TEST_F(Playground, ACountdownBoxSlowsTheOthers) {
+    BoxSpawnManager::Instance()->RemoveAllBoxes(BoxSpawnManager::Source::Other);
+    Ref<Weapon> gun = Gun();
+    Ref<BoxSpawnManager> manager = BoxSpawnManager::Instance();
+    Ref<Box> box = manager->GetBoxFromPool(Content::Template("templates/boxes/countdown")->Find<Box>());
+    manager->BoxSpawned(box);
+    int faults = Log::FaultCount();
+    box->HandleProjectileCollision(0);
+    EXPECT_TRUE(SlowmotionManager::IsActive());
+    host.Run(12);
+    EXPECT_FALSE(SlowmotionManager::IsActive());
+    EXPECT_EQ(Gun(), gun);
+    EXPECT_EQ(Log::FaultCount(), faults);
 }
 
 }  // namespace
