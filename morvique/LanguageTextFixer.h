@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Label.h"
+#include "morvique/LocalizationSystem.h"
 
 namespace Morvique {
 
@@ -11,5 +12,9 @@ struct LanguageTextFixer {
     /// Whether an Arabic letter stands outside of tags.
     static bool ContainsArabic(const std::string& text);
 };
+inline void Write(engine::Ref<engine::Label> label, const std::string& text) {
+    LanguageTextFixer::SetTextLanguageAware(label, text);
+}
+inline void Write(engine::Ref<engine::Label> label, const LocalizedString& text) { Write(label, text.Value()); }
 
 }  // namespace Morvique

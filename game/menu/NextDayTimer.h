@@ -17,9 +17,8 @@ public:
         next = Clock::RealNow() + kInterval;
         DateTime day = now->Date();
         int minutes = static_cast<int>(day.AddDays(1).SecondsSince(*now)) / 60 + 1;
-        Morvique::LanguageTextFixer::SetTextLanguageAware(
-            label,
-            PluralFormatter::Format(format, {static_cast<double>(minutes / 60), static_cast<double>(minutes % 60)}));
+        Write(label,
+              PluralFormatter::Format(format, {static_cast<double>(minutes / 60), static_cast<double>(minutes % 60)}));
         return std::exchange(today, day).value_or(day) < day;
     }
 

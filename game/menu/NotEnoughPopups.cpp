@@ -13,12 +13,10 @@ COMPONENT(NotEnoughEvolutionTokenPopup);
 COMPONENT(NotEnoughGoldPopup);
 
 void NotEnoughTokenPopup::SetNotEnoughMode() {
-    LanguageTextFixer::SetTextLanguageAware(popupText, notEnoughStringL.Value());
+    Write(popupText, notEnoughStringL);
     Sounds()->PlayAudioClip(SoundsUI::Sound::Error);
 }
-void NotEnoughTokenPopup::SetOnlyInfoMode() {
-    LanguageTextFixer::SetTextLanguageAware(popupText, onlyInfoStringL.Value());
-}
+void NotEnoughTokenPopup::SetOnlyInfoMode() { Write(popupText, onlyInfoStringL); }
 void NotEnoughTokenPopup::GoToGamemode() { MenuScreenTabManager::LeadToGamemode(EarnedIn()); }
 
 void NotEnoughGoldPopup::OnCreated() {

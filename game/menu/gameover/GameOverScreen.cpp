@@ -52,7 +52,7 @@ void GameOverScreen::OnCreated() {
     for (const GameOverReasonData& each : gameOverReasonLocalized) {
         if (each.reason == GameManager::gameOverReason) reason = each.text.Value();
     }
-    LanguageTextFixer::SetTextLanguageAware(reasonLabel, reason);
+    Write(reasonLabel, reason);
     if (gamemode == Gamemode::ComboMode || challenge) adRespawnButton->ForceDisableExtraReward();
     if (challenge) SetUpChallengeMode();
     DataManager::SaveSavefile();
@@ -70,9 +70,9 @@ void GameOverScreen::SetUpChallengeMode() {
     challengeCompleteTitle->object->SetActive(won);
     gameOverTitle->object->SetActive(!won);
     challengeRemainigProgressText->SetColour(won ? kWon : kLost);
-    LanguageTextFixer::SetTextLanguageAware(challengeRemainigProgressText, won ? challenge->GetCompletedProgressText()
-                                                                               : challenge->GetRemainingProgressText());
-    LanguageTextFixer::SetTextLanguageAware(progressBarText, std::to_string(static_cast<int>(progress * 100)) + "%");
+    Write(challengeRemainigProgressText,
+          won ? challenge->GetCompletedProgressText() : challenge->GetRemainingProgressText());
+    Write(progressBarText, std::to_string(static_cast<int>(progress * 100)) + "%");
     progressBar->fill = progress;
     if (!won) progressBar->picture = lostProgressBar;
     gameOverScreenEffects->HideScore();
@@ -85,9 +85,8 @@ void GameOverScreen::SetUpChallengeMode() {
 void GameOverScreen::ShowInitialReward() {
     int gold = ChallengeManager::Instance()->ApplyGoldMultiplier(challenge->Entry()->goldReward);
     challengeRewards->SetActive(true);
-    LanguageTextFixer::SetTextLanguageAware(challengeGoldText, ExtensionMethods::FormatWithSeparators(gold));
-    LanguageTextFixer::SetTextLanguageAware(challengeTokenText,
-                                            ExtensionMethods::FormatWithSeparators(challenge->Entry()->tokenReward));
+    Write(challengeGoldText, ExtensionMethods::FormatWithSeparators(gold));
+    Write(challengeTokenText, ExtensionMethods::FormatWithSeparators(challenge->Entry()->tokenReward));
     BalancesRow::AbilityTokens()->FreezeDisplay(IngameStatsManager::Instance()->GameStartTokens, this);
     BalancesRow::Gold()->FreezeDisplay(IngameStatsManager::Instance()->GameStartGold, this);
 }

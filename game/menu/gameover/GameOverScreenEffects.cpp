@@ -70,9 +70,7 @@ Tween GameOverScreenEffects::Count(Ref<Label> label, const std::string& caption,
     Ref<Sound> counting, landing;
     if (sounds != soundData.end()) counting = sounds->countSoundEffect, landing = sounds->popupSoundEffect;
     countHandle = Sounds()->LoopAudioClip(counting);
-    auto show = [label, caption](int shown) {
-        LanguageTextFixer::SetTextLanguageAware(label, caption + ExtensionMethods::FormatWithSeparators(shown));
-    };
+    auto show = [label, caption](int shown) { Write(label, caption + ExtensionMethods::FormatWithSeparators(shown)); };
     return ChangeValue(this, 0, value, effectDuration, show).Then(For(this, [this, label, landing] {
         PunchScale(label->object, {popupEffectScale - 1, popupEffectScale - 1}, popupEffectDuration);
         Sounds()->PlayAudioClip(landing);
@@ -108,7 +106,7 @@ Routine GameOverScreenEffects::ShowScore() {
             IsComboMode() ? ride && value > ride->HighestComboBeforeRun() : ScoreManager::IsIngameScoreHighscore();
         if (isRecord) co_await ShowRecord();
     } else {
-        LanguageTextFixer::SetTextLanguageAware(scoreLabel, caption + std::to_string(value));
+        Write(scoreLabel, caption + std::to_string(value));
     }
     gameOverScreen->NextState();
 }
@@ -168,7 +166,7 @@ Routine GameOverScreenEffects::ShowRow(Row row) {
     animator->SetTrigger(row.trigger);
     std::string caption = row.caption.Value() + ": ";
     if (row.value <= 0) {
-        LanguageTextFixer::SetTextLanguageAware(row.label, caption + "0");
+        Write(row.label, caption + "0");
         co_await Seconds(kNothingToCount);
         co_return;
     }

@@ -19,7 +19,7 @@ BoosterBalance& BoosterItem::Booster() const {
 
 void BoosterItem::OnStarted() {
     int count = Booster().Value();
-    LanguageTextFixer::SetTextLanguageAware(boosterCountText, std::to_string(count));
+    Write(boosterCountText, std::to_string(count));
     plusIconObject->SetActive(count == 0);
     boosterCountBadge->SetActive(count > 0);
     if (count == 0) Booster().SetShouldUseBooster(false);

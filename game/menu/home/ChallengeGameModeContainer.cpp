@@ -22,13 +22,10 @@ protected:
         LockedGameModeContainer::CheckLocked();
         const ChallengeEntry* entry = ChallengeManager::Instance()->ActiveChallenge();
         offlineOverlay->SetActive(!entry && !IsLocked());
-        if (IsLocked())
-            return LanguageTextFixer::SetTextLanguageAware(HighscoreText(), "");  // a dare has no best result
+        if (IsLocked()) return Write(HighscoreText(), "");  // a dare has no best result
         if (!entry) return;
-        LanguageTextFixer::SetTextLanguageAware(challengeNameText, entry->challengeName.Value());
-        LanguageTextFixer::SetTextLanguageAware(
-            HighscoreText(),
-            (ChallengeManager::Instance()->IsChallengeCompleted() ? textCompleted : textNotCompleted).Value());
+        Write(challengeNameText, entry->challengeName);
+        Write(HighscoreText(), ChallengeManager::Instance()->IsChallengeCompleted() ? textCompleted : textNotCompleted);
     }
 
 private:

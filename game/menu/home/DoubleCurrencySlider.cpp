@@ -87,8 +87,7 @@ void DoubleCurrencySliderMenu::OnStarted() {
     } else {
         ShowInfo(free ? withoutAdsInfoStringL : adInfoDescStringL, free ? premiumIconSprite : adIconSprite);
     }
-    LanguageTextFixer::SetTextLanguageAware(descriptionTextLocalizer,
-                                            (free ? doubleYourCurrFreeStringL : doubleYourCurrStringL).Value());
+    Write(descriptionTextLocalizer, free ? doubleYourCurrFreeStringL : doubleYourCurrStringL);
     description->SetActive(!active);
     adInfoContainer->SetActive(active);
     object->SetAnchoredPosition({object->AnchoredPosition().x, defaultYPos + (active ? activeYPosOffset : 0)});
@@ -96,7 +95,7 @@ void DoubleCurrencySliderMenu::OnStarted() {
 
 void DoubleCurrencySliderMenu::ShowPremium() { ShowInfo(adInfoPremiumStringL, premiumIconSprite); }
 void DoubleCurrencySliderMenu::ShowInfo(LocalizedString text, Ref<Picture> icon) {
-    LanguageTextFixer::SetTextLanguageAware(adInfoTextLocalizer, text.Value());
+    Write(adInfoTextLocalizer, text);
     adIconImage->picture = icon;
 }
 

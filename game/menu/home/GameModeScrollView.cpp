@@ -57,7 +57,7 @@ bool GameModeScrollView::IsGamemodeFocused(Gamemode gamemode) const {
 void GameModeContainer::OnStarted() {
     if (!hightscoreText || !highscoreStringL) return;
     std::string best = highscoreStringL.Value() + ": " + ExtensionMethods::FormatWithSeparators(GameModeHighscore());
-    LanguageTextFixer::SetTextLanguageAware(hightscoreText, best);
+    Write(hightscoreText, best);
 }
 
 void GameModeContainer::SetEffects(bool on) {
@@ -101,8 +101,7 @@ bool LockedGameModeContainer::IsLocked() const {
 
 void LockedGameModeContainer::CheckLocked() {
     lockedOverlay->SetActive(IsLocked());
-    LanguageTextFixer::SetTextLanguageAware(lockedText,
-                                            formatLevelNotReached.With("{0}", std::to_string(minLevelToPlay)));
+    Write(lockedText, formatLevelNotReached.With("{0}", std::to_string(minLevelToPlay)));
     startButton->SetEnabled(IsOpen());
     if (gameModeScrollView->IsGamemodeFocused(GetGamemode())) EnablePlayButtonEffects();
 }

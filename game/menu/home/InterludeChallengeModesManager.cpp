@@ -6,12 +6,6 @@
 
 namespace Zandrel {
 
-namespace {
-void Write(Ref<Label> label, const std::string& text) {
-    Morvique::LanguageTextFixer::SetTextLanguageAware(label, text);
-}
-}  // namespace
-
 /// The screen before the dare of the day.
 class InterludeChallengeModesManager : public InterludeManager {
 protected:
@@ -30,8 +24,8 @@ private:
         offlineOverlay->SetActive(!entry);
         if (!entry) return;
         startButton->SetDestinationGamemodeAndScene(Gamemode::Challenge, entry->scene);
-        Write(titleText, entry->challengeName.Value());
-        Write(longDescriptionText, entry->challengeDescription.Value());
+        Write(titleText, entry->challengeName);
+        Write(longDescriptionText, entry->challengeDescription);
         weaponImage->picture = ChallengeManager::Instance()->GetChallengeWeapon()->PreviewImage();
         SetRewards(*entry);
         SetStatus();
@@ -48,7 +42,7 @@ private:
         Write(bestRunText, PluralFormatter::Format(formatBestRunText, {std::floor(static_cast<double>(best * 100))}));
         constexpr Colour kLeaf{0.55f, 0.86f, 0.24f, 1}, kGold{1, 0.78f, 0.17f, 1};
         bool completed = ChallengeManager::Instance()->IsChallengeCompleted();
-        Write(statusText, (completed ? textStatusCompleted : textStatusNotCompleted).Value());
+        Write(statusText, completed ? textStatusCompleted : textStatusNotCompleted);
         statusText->SetColour(completed ? kLeaf : kGold);
     }
 

@@ -8,10 +8,6 @@
 
 namespace Zandrel {
 
-namespace {
-void Write(Ref<Label> label, const std::string& text) { LanguageTextFixer::SetTextLanguageAware(label, text); }
-}  // namespace
-
 /// A row of the list: a stretch with its weapon, or a reward.
 class CheckpointEntry : public Component {
 public:

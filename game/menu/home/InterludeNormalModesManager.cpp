@@ -15,8 +15,7 @@ void InterludeNormalModesManager::OnCreated() {
     bool classic = GamemodeToShow == Gamemode::Classic;
     if (!classic && GamemodeToShow != Gamemode::Hardcore)
         return CLogger::LogError("Wrong Gamemode set for this interlude scene!");
-    LanguageTextFixer::SetTextLanguageAware(gamemodeNameText,
-                                            (classic ? classicGamemodeStringL : hardcoreGamemodeStringL).Value());
+    Write(gamemodeNameText, classic ? classicGamemodeStringL : hardcoreGamemodeStringL);
     gameStartButton->SetDestinationGamemodeAndScene(GamemodeToShow, DestinationScene);
     gameStartButton->SetButtonStyle(classic ? classicStartButtonStyle : hardcoreStartButtonStyle);
     for (Ref<Object> each : classicObjects) each->SetActive(classic);

@@ -16,7 +16,6 @@ COMPONENT(LeaderboardsOverviewPopup);
 
 namespace {
 constexpr int64_t kWithMedal = 10;
-void Write(Ref<Label> label, const std::string& text) { LanguageTextFixer::SetTextLanguageAware(label, text); }
 }  // namespace
 
 // --- a place
@@ -93,10 +92,10 @@ void LeaderboardUIEntry::WeaponInfoButton() {
 // --- a board
 
 void LeaderboardUI::SetupHeadings(const LeaderboardData& data, bool setLeaderboardName) {
-    Write(leaderboardName, (setLeaderboardName ? data.localizedName : genericLeaderboardName).Value());
-    Write(valueText, data.localizedValueName.Value());
+    Write(leaderboardName, setLeaderboardName ? data.localizedName : genericLeaderboardName);
+    Write(valueText, data.localizedValueName);
     metadataText->object->SetActive(data.hasMetaData);
-    if (data.hasMetaData) Write(metadataText, data.localizedMetaDataName.Value());
+    if (data.hasMetaData) Write(metadataText, data.localizedMetaDataName);
 }
 
 void LeaderboardUI::Initialize(const LeaderboardData& data, bool setLeaderboardName) {
@@ -147,7 +146,7 @@ void LeaderboardsOverviewPopup::OnStarted() {
     const auto& boards = GameServicesManager::Instance()->Leaderboards();
     for (size_t i = 0; i < boards.size(); i++) {
         Ref<LeaderboardSwitchButton> button = Instantiate(leaderboardSwitchButtonTemplate, buttonContainer);
-        Write(button->ButtonText(), boards[i].localizedShortName.Value());
+        Write(button->ButtonText(), boards[i].localizedShortName);
         button->ButtonImage()->picture = i == 0                   ? firstLeaderboardSwitchButtonSprite
                                          : i + 1 == boards.size() ? lastLeaderboardSwitchButtonSprite
                                                                   : defaultLeaderboardSwitchButtonSprite;

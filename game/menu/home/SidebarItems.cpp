@@ -38,7 +38,7 @@ private:
     void CheckOffer() {
         std::optional<DateTime> end = IAPBundleManager::Instance()->OfferEnd(ProductsIAP::NoAdsBundle);
         ShowBadge(end.has_value());
-        LanguageTextFixer::SetTextLanguageAware(labelTextLocalizer, (end ? offerTextL : noOfferTextL).Value());
+        Write(labelTextLocalizer, end ? offerTextL : noOfferTextL);
         if (offerTimerText) offerTimerText->object->SetActive(end.has_value());
         if (!end || !offerTimerText) return;
         if (!offerTimer) {

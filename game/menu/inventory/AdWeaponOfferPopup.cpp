@@ -17,15 +17,14 @@ bool AdWeaponOfferPopup::CanBeShown() const { return !NoAdsPass::RemovedAdsActiv
 
 Ref<AdWeaponOfferPopup> AdWeaponOfferPopup::Initialize(Ref<WeaponCustomization> skin,
                                                        CustomizationAdBuyButton::Source source) {
-    auto show = [](Ref<Label> label, const std::string& text) { LanguageTextFixer::SetTextLanguageAware(label, text); };
     Ref<WeaponData> weapon = skin->GetWeaponData();
     Colour colour = weapon->Tier()->Color();
-    show(weaponNameLabel, skin->UnlockableName().Value());
-    show(titleTextLocalizer, (skin->IsDefaultItem() ? freeWeaponL : freeSkinL).Value());
-    show(tierLabel, weapon->Tier()->TierLocalized().Value());
-    show(levelLabel, WeaponPreview::LevelText(*weapon, levelTextL, starterL));
-    show(valueLabel, WeaponPreview::CurrencyBonusText(*weapon));
-    show(powerupLabel, powerupL.Value() + "!");
+    Write(weaponNameLabel, skin->UnlockableName());
+    Write(titleTextLocalizer, skin->IsDefaultItem() ? freeWeaponL : freeSkinL);
+    Write(tierLabel, weapon->Tier()->TierLocalized());
+    Write(levelLabel, WeaponPreview::LevelText(*weapon, levelTextL, starterL));
+    Write(valueLabel, WeaponPreview::CurrencyBonusText(*weapon));
+    Write(powerupLabel, powerupL.Value() + "!");
     for (Ref<Label> label : {tierLabel, valueLabel, powerupLabel}) label->SetColour(colour);
     valueLabel->object->SetActive(!weapon->IsPowerup());
     powerupLabel->object->SetActive(weapon->IsPowerup());
@@ -83,7 +82,7 @@ void AdLimitPopup::Show(double left) {
     int seconds = static_cast<int>(std::max(0.0, left));
     std::string time =
         fmt::format(fmt::runtime(timeFormatHmsL.Value()), seconds / 3600, seconds / 60 % 60, seconds % 60);
-    LanguageTextFixer::SetTextLanguageAware(subText, retryInStringL.With("$time", time));
+    Write(subText, retryInStringL.With("$time", time));
 }
 
 }  // namespace Zandrel

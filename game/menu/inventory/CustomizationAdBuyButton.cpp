@@ -62,9 +62,8 @@ Ref<CustomizationAdBuyButton> CustomizationAdBuyButton::Initialize(Ref<Customiza
 }
 
 void CustomizationAdBuyButton::ShowCount() {
-    LanguageTextFixer::SetTextLanguageAware(
-        adsAmountText,
-        fmt::format("{}/{}", assignedCustomization->CurrentWatchedAds(), assignedCustomization->AdsToWatch()));
+    Write(adsAmountText,
+          fmt::format("{}/{}", assignedCustomization->CurrentWatchedAds(), assignedCustomization->AdsToWatch()));
 }
 
 void CustomizationAdBuyButton::WatchAd() {

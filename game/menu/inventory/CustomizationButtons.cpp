@@ -25,8 +25,7 @@ COMPONENT(CustomizationUnlockInfoButton);
 
 Ref<CustomizationGoldBuyButton> CustomizationGoldBuyButton::Initialize(Ref<Customization> customization) {
     assignedCustomization = customization;
-    LanguageTextFixer::SetTextLanguageAware(upgradePriceText,
-                                            ExtensionMethods::FormatWithSeparators(customization->ItemPrice()));
+    Write(upgradePriceText, ExtensionMethods::FormatWithSeparators(customization->ItemPrice()));
     return this;
 }
 

@@ -99,7 +99,7 @@ void InventoryOverview::ShowCounts() {
         auto all = list->FindAllInChildren<InventoryOverviewWeaponElement>(true);
         auto owned =
             std::count_if(all.begin(), all.end(), [](auto& tile) { return tile->AssignedWeaponData()->IsUnlocked(); });
-        LanguageTextFixer::SetTextLanguageAware(count, std::to_string(owned) + " / " + std::to_string(all.size()));
+        Write(count, std::to_string(owned) + " / " + std::to_string(all.size()));
     }
 }
 

@@ -28,16 +28,13 @@ float StatsDisplay::NormalizeStatValue(const StatsData& row) {
 
 void StatsDisplay::Initialize(const StatsData& first, const StatsData& current, const StatsData* next,
                               const StatsDisplayStyle& style) {
-    auto write = [](Ref<Label> label, const std::string& text) {
-        LanguageTextFixer::SetTextLanguageAware(label, text);
-    };
-    write(statsNameText, current.StatsName.Value());
+    Write(statsNameText, current.StatsName);
     backgroundImage->picture = style.backgroundSprite;
     currentLevelSliderFill->picture = style.currentLevelSliderFillSprite;
     firstLevelSliderFill->picture = style.firstLevelSliderFillSprite;
     statsImage->object->SetActive(static_cast<bool>(current.StatsSprite));
     statsImage->picture = current.StatsSprite;
-    write(currentLevelValueText, current.FormattedStatsValue(current.StatsValue));
+    Write(currentLevelValueText, current.FormattedStatsValue(current.StatsValue));
 
     bool full = first.StatsValue == 0;  // nothing to compare with
     firstLevelSlider->SetValueSilently(full ? 1 : NormalizeStatValue(first));
@@ -52,7 +49,7 @@ void StatsDisplay::Initialize(const StatsData& first, const StatsData& current, 
     nextLevelValueText->object->SetActive(gain != 0);
     if (gain == 0) return;
     nextLevelSlider->SetValueSilently(NormalizeStatValue(*next));
-    write(nextLevelValueText, (gain > 0 ? "+" : "") + next->RawFormattedStatsValue(gain));
+    Write(nextLevelValueText, (gain > 0 ? "+" : "") + next->RawFormattedStatsValue(gain));
 }
 
 void StatsDisplay::DoPunchAnimationIfPossible(float scale, float duration) {
@@ -100,8 +97,7 @@ std::vector<StatsData> LevelableDisplay::GetStatsForDisplay(const Levelable& lev
 
 void LevelableDisplay::UpdateStatsDisplays(int level, bool readOnly) {
     int last = assignedLevelable->MaxLevel();
-    LanguageTextFixer::SetTextLanguageAware(currentLevelText,
-                                            fmt::format("{}: {}/{}", levelStringL.Value(), level, last));
+    Write(currentLevelText, fmt::format("{}: {}/{}", levelStringL.Value(), level, last));
     currentLevelText->SetColour(readOnly ? readOnlyModeColor : noReadOnlyModeColor);
 
     std::vector<StatsData> first = GetStatsForDisplay(*assignedLevelable, 1),
@@ -153,8 +149,8 @@ void LevelableDisplay::AdjustBuyFunctionality(int level, bool readOnly) {
     maxLevelReachedText->object->SetActive(!readOnly && !more);
     nextLevel = level + 1;
     if (more)
-        LanguageTextFixer::SetTextLanguageAware(
-            upgradeLevelCostText, ExtensionMethods::FormatWithSeparators(assignedLevelable->GetUpgradeCost(nextLevel)));
+        Write(upgradeLevelCostText,
+              ExtensionMethods::FormatWithSeparators(assignedLevelable->GetUpgradeCost(nextLevel)));
 }
 
 void LevelableDisplay::Upgrade() {

@@ -22,15 +22,15 @@ void WeaponPreviewDisplay::UpdatePreview(Ref<WeaponData> weapon) {
         sandboxModeButton->SetActive(true);
         sandboxModeButton->Find<SandboxModeButton>()->SetWeapon(weapon);
     }
-    if (weaponName) LanguageTextFixer::SetTextLanguageAware(weaponName, weapon->UnlockableName().Value());
+    if (weaponName) Write(weaponName, weapon->UnlockableName());
     ShowPicture(*LookOf(weapon), WeaponPreview::OffsetOf(weaponCustomizationOffsets, weapon));
 }
 
 void BoxPreviewDisplay::UpdatePreview(Ref<BoxData> box) {
     if (sandboxModeButton) sandboxModeButton->SetActive(false);
-    LanguageTextFixer::SetTextLanguageAware(boxName, box->UnlockableName().Value());
+    Write(boxName, box->UnlockableName());
     boxDescription->object->SetActive(true);
-    LanguageTextFixer::SetTextLanguageAware(boxDescription, box->BoxDescription().Value());
+    Write(boxDescription, box->BoxDescription());
     ShowPicture(*box, {});
 }
 

@@ -32,7 +32,7 @@ Ref<UIPopup> ShowcasePopup::Open(Ref<Customization> look, bool offerNextSkin) {
 
 void ShowcasePopup::ShowItem(const Unlockable& item, const LocalizedString& name, Ref<TierData> tier,
                              Ref<Label> label) {
-    LanguageTextFixer::SetTextLanguageAware(label, name.Value());
+    Write(label, name);
     WeaponPreview::Show(item, previewImage, previewAnimator);
     if (!tier) return;
     Colour colour = tier->Color();
@@ -73,8 +73,8 @@ Ref<WeaponUnlockedPopup> WeaponUnlockedPopup::Initialize(Ref<WeaponCustomization
                             : type == Type::EvolutionUnlocked ? evolutionPurchasedStringL
                             : skin->IsDefaultItem()           ? weaponPurchasedStringL
                                                               : skinPurchasedStringL;
-    LanguageTextFixer::SetTextLanguageAware(titleText, title.Value());
-    LanguageTextFixer::SetTextLanguageAware(buttonText, (canBeEquipped ? equipStringL : continueStringL).Value());
+    Write(titleText, title);
+    Write(buttonText, canBeEquipped ? equipStringL : continueStringL);
     return this;
 }
 
@@ -99,8 +99,8 @@ void WeaponUnlockedPopup::Close() {
 
 Ref<BoxUnlockedPopup> BoxUnlockedPopup::Initialize(Ref<BoxCustomization> skin) {
     ShowItem(*skin, skin->UnlockedNameL(), skin->GetBoxData()->Tier(), boxLabel);
-    LanguageTextFixer::SetTextLanguageAware(titleText, boxPurchasedStringL.Value());
-    LanguageTextFixer::SetTextLanguageAware(buttonText, equipStringL.Value());
+    Write(titleText, boxPurchasedStringL);
+    Write(buttonText, equipStringL);
     selectButton->Initialize(skin);
     return this;
 }
@@ -109,7 +109,7 @@ Ref<BoxUnlockedPopup> BoxUnlockedPopup::Initialize(const std::vector<Ref<BoxCust
                                                    Ref<Picture> preview) {
     Initialize(skins.front());
     selectButton->SetCustomizationsToSelect({skins.begin(), skins.end()});
-    LanguageTextFixer::SetTextLanguageAware(titleText, boxBundlePurchasedStringL.Value());
+    Write(titleText, boxBundlePurchasedStringL);
     previewAnimator->object->SetActive(false);
     previewImage->object->SetActive(true);
     previewImage->picture = preview;
@@ -123,8 +123,8 @@ void BoxUnlockedPopup::PlaySound(EventSoundType type) {
 
 Ref<BackgroundUnlockedPopup> BackgroundUnlockedPopup::Initialize(Ref<BackgroundCustomization> variant) {
     ShowItem(*variant, variant->UnlockedNameL(), variant->GetBackgroundData()->Tier(), backgroundLabel);
-    LanguageTextFixer::SetTextLanguageAware(titleText, backgroundPurchasedStringL.Value());
-    LanguageTextFixer::SetTextLanguageAware(buttonText, equipStringL.Value());
+    Write(titleText, backgroundPurchasedStringL);
+    Write(buttonText, equipStringL);
     selectButton->Initialize(variant);
     WeaponPreview::ShowScenery(*variant, previewImage, backgroundGrid);
     return this;

@@ -35,8 +35,7 @@ void SkinTile::Show(Ref<Customization> customization) {
     ShowPicture();
     Ref<BackgroundCustomization> scenery = customization.As<BackgroundCustomization>();
     if (Ref<Object> name = object->FindChild("skin-name"))  // of a look that has one of its own
-        LanguageTextFixer::SetTextLanguageAware(
-            name->Find<Label>(), (scenery ? scenery->UnlockedNameL() : customization->UnlockableName()).Value());
+        Write(name->Find<Label>(), scenery ? scenery->UnlockedNameL() : customization->UnlockableName());
     Refresh();
     if (object->IsActiveInHierarchy()) SetListening(true);
 }
@@ -170,7 +169,7 @@ void CustomizationContainer::SetLockOverlay(bool locked) {
             dateFormatL.Value(), eventDateRangeL.Value());
         text = AssignedCustomization->SpecialUnlockConditionInfo().With("$eventTime", range);
     }
-    LanguageTextFixer::SetTextLanguageAware(unlockInfoTextLocalizer, text);
+    Write(unlockInfoTextLocalizer, text);
 }
 
 // --- the list

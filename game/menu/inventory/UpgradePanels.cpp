@@ -22,11 +22,11 @@ const UpgradeStyle& UpgradePanel::StyleOf(TierData::Type tier) const {
 
 void UpgradePanel::ShowHeader(const AdvancedUnlockable& item) {
     Ref<TierData> tier = item.Tier();
-    LanguageTextFixer::SetTextLanguageAware(itemName, item.UnlockableName().Value());
+    Write(itemName, item.UnlockableName());
     const UpgradeStyle& style = StyleOf(tier->TierType());
     tierFrameImage->picture = style.tierFrameImage;
     tabBar->ChangeTabBarSprite(style.tabBarSprite);
-    LanguageTextFixer::SetTextLanguageAware(tierText, tier->TierLocalized().Value());
+    Write(tierText, tier->TierLocalized());
     tierText->SetColour(tier->Color());
 }
 

@@ -19,10 +19,6 @@ COMPONENT(WeaponAbilityTab);
 COMPONENT(AbilityBuyButton);
 COMPONENT(EvolutionBuyButton);
 
-namespace {
-void Write(Ref<Label> label, const std::string& text) { LanguageTextFixer::SetTextLanguageAware(label, text); }
-}  // namespace
-
 // --- a weapon's levels
 
 void WeaponLevelTab::Initialize(Ref<WeaponData> weapon, Callback<> onUnlockButtonClick) {
@@ -113,7 +109,7 @@ bool AbilityTab::HasAbility(const WeaponData& weapon) {
 void AbilityTab::ShowTab(const WeaponData& weapon) {
     tabBar->ManipulateTabBarButton(abilityTabBarButton,
                                    weapon.IsPowerup() || DoesTierSupportWeaponAbility(weapon.Tier()->TierType()));
-    Write(abilityTabButtonText, (weapon.IsPowerup() ? powerupAbilityTabTextL : abilityTabTextL).Value());
+    Write(abilityTabButtonText, weapon.IsPowerup() ? powerupAbilityTabTextL : abilityTabTextL);
 }
 
 void AbilityTab::ShowTexts(Ref<WeaponData> weapon) {
@@ -121,18 +117,18 @@ void AbilityTab::ShowTexts(Ref<WeaponData> weapon) {
     levelableDisplay->object->SetActive(has && !powerup);
     evolutionWeaponPreviewDisplay->object->SetActive(has && powerup);
     if (!has) {
-        Write(abilityNameText, (powerup ? noEvolutionStringL : noAbilityStringL).Value());
+        Write(abilityNameText, powerup ? noEvolutionStringL : noAbilityStringL);
         Write(abilityDescriptionText, (powerup ? noEvolutionDescStringL : noAbilityDescStringL)
                                           .With("$weaponName", weapon->UnlockableName().Value()));
     } else if (powerup) {
         evolutionWeaponPreviewDisplay->UpdatePreview(weapon);
-        Write(abilityNameText, unevolvedText.Value());
-        Write(abilityDescriptionText, weapon->UnevolvedDescription().Value());
-        Write(evolvedNameText, weapon->AbilityName().Value());
-        Write(evolvedDescriptionText, weapon->AbilityDescription().Value());
+        Write(abilityNameText, unevolvedText);
+        Write(abilityDescriptionText, weapon->UnevolvedDescription());
+        Write(evolvedNameText, weapon->AbilityName());
+        Write(evolvedDescriptionText, weapon->AbilityDescription());
     } else {
-        Write(abilityNameText, weapon->AbilityName().Value());
-        Write(abilityDescriptionText, weapon->AbilityDescription().Value());
+        Write(abilityNameText, weapon->AbilityName());
+        Write(abilityDescriptionText, weapon->AbilityDescription());
     }
 }
 

@@ -16,7 +16,7 @@ void BadgeButton::UpdateBadge() {
     if (!badge) return;
     int amount = GetNotificationAmount();
     badge->SetActive(amount > 0);
-    if (amount > 0) LanguageTextFixer::SetTextLanguageAware(notificationLabel, std::to_string(amount));
+    if (amount > 0) Write(notificationLabel, std::to_string(amount));
 }
 
 void BadgeButton::ButtonClicked() {

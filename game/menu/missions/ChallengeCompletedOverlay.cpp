@@ -46,8 +46,8 @@ private:
             notificationQueue.pop_front();
             Sounds()->PlayAudioClip(rewardSound);
             overlay->SetActive(true);
-            LanguageTextFixer::SetTextLanguageAware(title, heading);
-            LanguageTextFixer::SetTextLanguageAware(label, text);
+            Write(title, heading);
+            Write(label, text);
             hasMoved = false;
             tweener->MoveIn(For(this, [this] { hasMoved = true; }));
             co_await Until([this] { return hasMoved; });

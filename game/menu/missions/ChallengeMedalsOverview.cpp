@@ -11,7 +11,6 @@ namespace Zandrel {
 namespace {
 
 constexpr MedalType kMedals[] = {MedalType::Bronze, MedalType::Silver, MedalType::Gold, MedalType::Insane};
-void Write(Ref<Label> label, const std::string& text) { LanguageTextFixer::SetTextLanguageAware(label, text); }
 bool IsToday(Scenes scene) {
     const ChallengeEntry* today = ChallengeManager::Instance()->ActiveChallenge();
     return today && today->scene == scene;
@@ -66,7 +65,7 @@ public:
     void DisplaySpecificChallenge(Scenes scene) {
         currentChallengeScene = scene;
         if (const ChallengeEntry* entry = ChallengeManager::Instance()->EntryOf(scene))
-            Write(challengeNameText, entry->challengeName.Value());
+            Write(challengeNameText, entry->challengeName);
         const ChallengeMedalsData* data = ChallengeMedalsManager::Instance()->GetChallengeMedals(scene);
         for (size_t i = 0; data && i < std::min(data->medals.size(), medalTaskItems.size()); i++) {
             const ChallengeMedal& medal = data->medals[i];
@@ -102,7 +101,7 @@ COMPONENT(SpecificChallengeMedalsOverview);
 class ChallengeMedalOverviewPopup : public UIPopup {
 public:
     void ShowSpecificChallenge(Scenes scene) {
-        Write(currentChallengeTabLabelLocalizer, ChallengeManager::Instance()->EntryOf(scene)->challengeName.Value());
+        Write(currentChallengeTabLabelLocalizer, ChallengeManager::Instance()->EntryOf(scene)->challengeName);
         tabBar->SwitchToTab(1);
         specificChallengeMedalsOverview->DisplaySpecificChallenge(scene);
     }
@@ -128,7 +127,7 @@ public:
     void Initialize(const ChallengeEntry& entry) {
         Ref<ChallengeManager> dares = ChallengeManager::Instance();
         challengeScene = entry.scene;
-        Write(challengeNameText, entry.challengeName.Value());
+        Write(challengeNameText, entry.challengeName);
         activeTextIndicator->SetActive(IsToday(challengeScene));
         upcomingTextIndicator->SetActive(dares->HasChallenge() &&
                                          dares->EntryOfDay(dares->ChallengeDay() + 1)->scene == challengeScene);

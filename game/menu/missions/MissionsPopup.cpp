@@ -19,7 +19,6 @@ namespace Zandrel {
 
 namespace {
 
-void Write(Ref<Label> label, const std::string& text) { LanguageTextFixer::SetTextLanguageAware(label, text); }
 int CollectableMissions() {
     return ChallengesManager::Instance() ? ChallengesManager::Instance()->NumberOfCollectableChallenges() : 0;
 }
@@ -72,7 +71,7 @@ public:
         Write(challengeDescription, challenge.missionInfoData->Text(challenge.amountToReach));
         static const char* const kNames[] = {"mission.easy", "mission.normal", "mission.hard"};
         missionIcon->picture = challenge.missionInfoData->Icon();
-        Write(difficultyText, LocalizedString(kNames[static_cast<size_t>(challenge.challengeDifficulty)]).Value());
+        Write(difficultyText, LocalizedString(kNames[static_cast<size_t>(challenge.challengeDifficulty)]));
         Refresh();
     }
 

@@ -17,7 +17,6 @@ COMPONENT(MultiplierLevelOverviewPopup);
 namespace {
 constexpr float kTimeToLook = 1;  // seconds, at missions that were all done before
 using ExtensionMethods::FormatWithSeparators;
-void Write(Ref<Label> label, const std::string& text) { LanguageTextFixer::SetTextLanguageAware(label, text); }
 }  // namespace
 
 // --- a mission

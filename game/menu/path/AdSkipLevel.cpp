@@ -45,15 +45,12 @@ bool AdSkipLevelManager::TryShowAdSkipLevelPopup() {
 
 Ref<AdSkipLevelPopup> AdSkipLevelPopup::Initialize(int ads) {
     constexpr float kShortestBar = 0.1f;
-    auto write = [](Ref<Label> label, const std::string& text) {
-        LanguageTextFixer::SetTextLanguageAware(label, text);
-    };
     offer->ads = ads;
     for (Ref<Object> button : {oneAdButton, multiAdsButton})
         button->Find<Button>()->onClick.Add(this, &AdSkipLevelPopup::WatchAd);
     oneAdButton->SetActive(ads == 1);
     multiAdsButton->SetActive(ads != 1);
-    write(multiAdsAmountText, "0/" + std::to_string(ads));
+    Write(multiAdsAmountText, "0/" + std::to_string(ads));
     Ref<PlayerLevelManager> track = PlayerLevelManager::Instance();
     int next = track->CurrentLevel() + 1;
     float needed = track->GetRequiredXP(next), collected = track->CollectedXPForNextLevel();
@@ -63,10 +60,10 @@ Ref<AdSkipLevelPopup> AdSkipLevelPopup::Initialize(int ads) {
     auto fill = [&](LocalizedString text) {
         return FillIn(text.With("$MissingXP", std::to_string(missing)), "$NextLevel", std::to_string(next));
     };
-    write(levelProgressText,
+    Write(levelProgressText,
           std::to_string(static_cast<int>(collected)) + "/" + std::to_string(static_cast<int>(needed)));
-    write(title, fill(missingXPTextL));
-    write(xpGainText, fill(xpGainTextL));
+    Write(title, fill(missingXPTextL));
+    Write(xpGainText, fill(xpGainTextL));
     // The rest of the bar is what an advertisement brings, and says so below its middle.
     float share = currentLevelSlider->Value() / needed, width = currentLevelSlider->object->GetRectangle().size.x;
     nextLevelSlider->SetSize({width * (1 - share), nextLevelSlider->GetRectangle().size.y});
@@ -83,8 +80,7 @@ void AdSkipLevelPopup::ShowNextWeapon(int level) {
     bonusGoldText->object->SetActive(static_cast<bool>(weapon));
     if (!weapon) return;
     WeaponPreview::Show(*weapon, nextLevelWeaponPreviewImage, nextLevelWeaponPreviewAnimator);
-    LanguageTextFixer::SetTextLanguageAware(bonusGoldText,
-                                            "+" + ExtensionMethods::FormatWithSeparators(weapon->ItemPrice()));
+    Write(bonusGoldText, "+" + ExtensionMethods::FormatWithSeparators(weapon->ItemPrice()));
 }
 
 void AdSkipLevelPopup::WatchAd() {
@@ -112,8 +108,7 @@ void AdSkipLevelPopup::AdReward(Offer& offer) {
 
 void AdSkipLevelPopup::ShowWatched() {
     constexpr float kButton = 0.4f, kPanel = 0.2f, kSeconds = 0.5f;
-    LanguageTextFixer::SetTextLanguageAware(multiAdsAmountText,
-                                            std::to_string(offer->watched) + "/" + std::to_string(offer->ads));
+    Write(multiAdsAmountText, std::to_string(offer->watched) + "/" + std::to_string(offer->ads));
     if (offer->IsTaken()) {
         ShowLevel();
     } else {

@@ -63,8 +63,7 @@ void LevelTicketButton::UpdateLayout(Ref<WeaponPathSlot> slot) {
         weaponPathSlot = slot;
         defaultTicketColor = levelTicket->colour;
         defaultDescriptionColor = description->colour;
-        LanguageTextFixer::SetTextLanguageAware(
-            description, skipLevelTextL.Value() + " " + std::to_string(slot->GetLevelLock()) + "!");
+        Write(description, skipLevelTextL.Value() + " " + std::to_string(slot->GetLevelLock()) + "!");
     }
     bool has = LevelTicketManager::Instance()->Value() > 0;
     animator->SetBool("has_ticket", has);

@@ -174,9 +174,7 @@ void SpecialWeaponPathManager::UpdateLayout() {
     bool locked = PlayerLevelManager::Instance()->CurrentLevel() < needed;
     lockedOverlay->SetActive(locked);
     statusBar->SetActive(!locked);
-    if (locked)
-        LanguageTextFixer::SetTextLanguageAware(unlockInfoText,
-                                                unlockInfoStringL.With("$level", std::to_string(needed)));
+    if (locked) Write(unlockInfoText, unlockInfoStringL.With("$level", std::to_string(needed)));
 }
 
 }  // namespace Zandrel

@@ -104,7 +104,7 @@ protected:
 private:
     void UpdateStatus(bool) {
         bool active = SpecialLevelManager::IsSpecialXpSpawningActive(false);
-        LanguageTextFixer::SetTextLanguageAware(statusLabel, (active ? textXpActive : textXpInactive).Value());
+        Write(statusLabel, active ? textXpActive : textXpInactive);
         infoButtonImage->picture = active ? infoButtonSpriteXpActive : infoButtonSpriteXpInactive;
     }
     Ref<Label> statusLabel;

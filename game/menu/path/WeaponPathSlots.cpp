@@ -21,7 +21,6 @@ COMPONENT(WeaponPathSlotLayout);
 namespace {
 
 constexpr float kGrowSeconds = 0.1f, kCard = 1.1f, kPicture = 1.4f, kRestingAngle = 20, kCentredAngle = 10;
-void Write(Ref<Label> label, const std::string& text) { LanguageTextFixer::SetTextLanguageAware(label, text); }
 void ScaleEvenly(Ref<Object> what, float scale) { ScaleTo(what, {scale, scale}, kGrowSeconds); }
 
 }  // namespace
@@ -87,7 +86,7 @@ void CrownPathSlot::PostInitialize() {
     NotifyPlayerLevelChanged();
     previewImageContainer->picture = last->Layout()->WeaponBackground()->picture;
     tierBackground->picture = tier->TierBackground();
-    Write(tierLabel, tier->TierLocalized().Value());
+    Write(tierLabel, tier->TierLocalized());
     tierLabel->SetColour(tier->Color());
 }
 void CrownPathSlot::NotifyPlayerLevelChanged() {
@@ -191,7 +190,7 @@ void WeaponPathSlotLayout::InitializeLayout() {
     Ref<TierData> tier = weapon->Tier();
     defaultLevelSliderBackground = levelSliderBackground->picture;
     Write(levelLabel, std::to_string(weapon->RequiredPlayerLevel()));
-    Write(weaponLabel, weapon->UnlockableName().Value());
+    Write(weaponLabel, weapon->UnlockableName());
     for (Ref<Label> price : {priceLabel, goldBuyButtonPriceLabel})
         Write(price, ExtensionMethods::FormatWithSeparators(weapon->ItemPrice()));
     priceContainer->SetActive(false);
@@ -208,7 +207,7 @@ void WeaponPathSlotLayout::InitializeLayout() {
     arrow->SetActive(true);
     weaponBackground->picture = tier->PreviewImageContainer();
     tierInfo->picture = tier->TierBackground();
-    Write(tierLabel, tier->TierLocalized().Value());
+    Write(tierLabel, tier->TierLocalized());
     tierLabel->SetColour(tier->Color());
     bool shines = tier->TierType() == TierData::Type::Legendary || tier->TierType() == TierData::Type::Mythic;
     for (Ref<Shine> shine : shineEffects) shine->SetEnabled(shines);

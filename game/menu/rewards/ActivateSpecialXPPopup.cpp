@@ -31,7 +31,7 @@ void ActivateSpecialXPPopup::OnCreated() {
     SpecialLevelManager::OnSpecialXpSpawningActiveChanged.Add(this, &ActivateSpecialXPPopup::OnSpawningChanged);
     int needed = SpecialLevelManager::Instance()->MinimumSpawnPlayerLevel();
     lockedOverlay->SetActive(PlayerLevelManager::Instance()->CurrentLevel() < needed);
-    LanguageTextFixer::SetTextLanguageAware(unlockInfoText, unlockInfoStringL.With("$level", std::to_string(needed)));
+    Write(unlockInfoText, unlockInfoStringL.With("$level", std::to_string(needed)));
     UpdateContent();
     Every(this, kRefreshEvery, kRefreshEvery, [this] { UpdateTimers(); });
 }
@@ -46,7 +46,7 @@ void ActivateSpecialXPPopup::UpdateContent() {
     panelRT->SetSize({panelRT->GetRectangle().size.x,
                       connected && xpSpawningActive ? activeContentPanelHeight : inactiveContentPanelHeight});
     if (!connected) return;
-    LanguageTextFixer::SetTextLanguageAware(statusLabel, (xpSpawningActive ? textXpActive : textXpInactive).Value());
+    Write(statusLabel, xpSpawningActive ? textXpActive : textXpInactive);
     activeContentActivateButton->SetActive(SpecialLevelManager::IsTemporarySpecialXPSpawningActive());
     UpdateTimers();
 }
@@ -56,8 +56,8 @@ void ActivateSpecialXPPopup::UpdateTimers() {
     Ref<SpecialLevelManager> level = SpecialLevelManager::Instance();
     double seconds = xpSpawningActive ? level->TimeUntilSpecialXPEnds() : level->TimeNextSpecialXPActive();
     if (!std::isfinite(seconds)) return;
-    LanguageTextFixer::SetTextLanguageAware(xpSpawningActive ? timerActive : timerInactive,
-                                            InWords(xpSpawningActive ? activeTimerText : inactiveTimerText, seconds));
+    Write(xpSpawningActive ? timerActive : timerInactive,
+          InWords(xpSpawningActive ? activeTimerText : inactiveTimerText, seconds));
 }
 
 void ActivateSpecialXPPopup::OnAdButtonClicked() {

@@ -20,7 +20,7 @@ COMPONENT(LevelTicketDisplay);
 
 void CurrencyDisplay::Show(int value) {
     displayValue = value;
-    LanguageTextFixer::SetTextLanguageAware(valueAmountText, ExtensionMethods::FormatWithSeparators(value));
+    Write(valueAmountText, ExtensionMethods::FormatWithSeparators(value));
 }
 
 void CurrencyDisplay::ForceUpdate() {
@@ -107,8 +107,7 @@ void LevelTicketDisplay::OnDeactivated() {
     LevelTicketManager::onValueChanged.Remove(this, &LevelTicketDisplay::UpdateTicketAmount);
 }
 void LevelTicketDisplay::UpdateTicketAmount() {
-    LanguageTextFixer::SetTextLanguageAware(levelTicketAmountLabel,
-                                            std::to_string(LevelTicketManager::Instance()->Value()));
+    Write(levelTicketAmountLabel, std::to_string(LevelTicketManager::Instance()->Value()));
 }
 
 }  // namespace Zandrel

@@ -100,9 +100,7 @@ void CurrencyRewardPopup::CountRewardLabel(Ref<Label> label, int from, int to, b
         ExtensionMethods::InvokeActionLoop(
             this, countSoundInterval, [this] { Sounds()->PlayAudioClip(countSoundEffect); }, countDuration);
     }
-    auto show = [label](int value) {
-        LanguageTextFixer::SetTextLanguageAware(label, "+" + ExtensionMethods::FormatWithSeparators(value));
-    };
+    auto show = [label](int value) { Write(label, "+" + ExtensionMethods::FormatWithSeparators(value)); };
     show(from);
     ChangeValue(label, from, to, countDuration, show).OwnedBy(this).Then(For(this, [this, label, withSounds] {
         PunchScale(label->object, {kPunch, kPunch}, kPunchSeconds);

@@ -28,8 +28,7 @@ Ref<EventCurrencyRewardPopup> EventCurrencyRewardPopup::SetEventCurrency(int amo
     ExtensionMethods::InvokeActionLoop(
         this, countSoundInterval, [this] { Sounds()->PlayAudioClip(countSoundEffect); }, countDuration);
     ChangeValue(this, startCount, startCount + amount, countDuration, [this](int value) {
-        LanguageTextFixer::SetTextLanguageAware(eventCurrencyLabel,
-                                                "+" + ExtensionMethods::FormatWithSeparators(value));
+        Write(eventCurrencyLabel, "+" + ExtensionMethods::FormatWithSeparators(value));
     }).Then(For(this, [this] {
         PunchScale(eventCurrencyLabel->object, {kPunch, kPunch}, kPunch);
         Sounds()->PlayAudioClip(countCompletedSoundEffect);

@@ -46,9 +46,7 @@ COMPONENT(PrivacyPolicyPopup);
 /// The age is shown, never kept.
 class PrivacyPolicyPopupWithAgeConfirmation : public PrivacyPolicyPopup {
 public:
-    void OnSliderValueChanged() {
-        LanguageTextFixer::SetTextLanguageAware(ageLabel, std::to_string(static_cast<int>(slider->Value())));
-    }
+    void OnSliderValueChanged() { Write(ageLabel, std::to_string(static_cast<int>(slider->Value()))); }
 
 protected:
     void OnCreated() override {

@@ -48,8 +48,8 @@ Ref<ItemUnlockedPopup> ItemUnlockedPopup::Initialize(RewardType type, int amount
     item->picture = found->sprite;
     if (found->badgeSprite) amountBadge->picture = found->badgeSprite;
     item->object->SetSize(item->object->GetRectangle().size * found->sizeMultiplier);
-    LanguageTextFixer::SetTextLanguageAware(amountLabel, "+" + std::to_string(amount));
-    LanguageTextFixer::SetTextLanguageAware(nameLabel, found->amountSuffix.Value());
+    Write(amountLabel, "+" + std::to_string(amount));
+    Write(nameLabel, found->amountSuffix);
     if (Ref<TierData> tier = found->tierData) {
         Assistant::SetParticleColor(energySpread, Colour{}, tier->Color());
         Assistant::SetParticleColor(stars, Colour{}, tier->Color());

@@ -73,7 +73,7 @@ void LevelDisplay::OnHideAdditionalOverlay(bool isFirstPopupInStack) {
 void LevelDisplay::OnLevelChange(int, int toLevel) {
     if (animating) return;
     progressSlider->SetMax(std::floor(Track().GetRequiredXP(toLevel + 1)));
-    LanguageTextFixer::SetTextLanguageAware(currentLevelText, std::to_string(toLevel));
+    Write(currentLevelText, std::to_string(toLevel));
     UpdateNextLevelWeapon(toLevel + 1);
 }
 
@@ -85,7 +85,7 @@ void LevelDisplay::UpdateLevelDisplay(float) {
 
 void LevelDisplay::ShowProgress(float xp) {
     std::string text = std::to_string(RoundedDown(xp)) + "/" + std::to_string(RoundedDown(progressSlider->Max()));
-    LanguageTextFixer::SetTextLanguageAware(progressText, text);
+    Write(progressText, text);
 }
 
 void LevelDisplay::UpdateNextLevelWeapon(int nextLevel) {
@@ -110,7 +110,7 @@ void LevelDisplay::ShowAsFinished(bool finished) {
     if (!finished) return;
     progressSlider->SetRange(0, 1);
     progressSlider->SetValue(0);
-    LanguageTextFixer::SetTextLanguageAware(progressText, playerMaxLevelStringL.Value());
+    Write(progressText, playerMaxLevelStringL);
 }
 
 void LevelDisplay::OnLevelLockUpdated() {
@@ -148,7 +148,7 @@ void LevelDisplay::StartAnimationMode(int initialLevel, int initialXP, bool unlo
     } else {
         UpdateLevelLock(initialLevel);
     }
-    LanguageTextFixer::SetTextLanguageAware(currentLevelText, std::to_string(initialLevel));
+    Write(currentLevelText, std::to_string(initialLevel));
     UpdateNextLevelWeapon(initialLevel + 1);
     if (animationCurrentLevel < Track().MaxLevel()) nextQuestionText->SetActive(false);
 }
@@ -177,7 +177,7 @@ Routine LevelDisplay::AnimateToCurrentLevelRoutine() {
         co_await FillTo(progressSlider->Max());
         animationCurrentXP = 0;
         animationCurrentLevel++;
-        LanguageTextFixer::SetTextLanguageAware(currentLevelText, std::to_string(animationCurrentLevel));
+        Write(currentLevelText, std::to_string(animationCurrentLevel));
         progressSlider->SetMax(std::floor(Track().GetRequiredXP(animationCurrentLevel + 1)));
         progressSlider->SetValue(0);
         ShowProgress(0);

@@ -9,8 +9,8 @@ namespace Zandrel {
 COMPONENT(LevelUpPopup);
 
 Ref<LevelUpPopup> LevelUpPopup::Initialize(Ref<WeaponData> weapon) {
-    LanguageTextFixer::SetTextLanguageAware(levelLabel, std::to_string(weapon->RequiredPlayerLevel()));
-    LanguageTextFixer::SetTextLanguageAware(weaponName, weapon->WeaponName().Value());
+    Write(levelLabel, std::to_string(weapon->RequiredPlayerLevel()));
+    Write(weaponName, weapon->WeaponName());
     WeaponPreview::Show(*weapon, previewImage, previewAnimator);
     previewAnimatorRT->SetAnchoredPosition(previewAnimatorRT->AnchoredPosition() +
                                            WeaponPreview::OffsetOf(weaponCustomizationOffsets, weapon));

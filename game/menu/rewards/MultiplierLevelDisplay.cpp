@@ -16,8 +16,7 @@ void MultiplierLevelDisplay::OnActivated() {
     UpdateMultiplierDisplay();
 }
 void MultiplierLevelDisplay::UpdateMultiplierDisplay() {
-    LanguageTextFixer::SetTextLanguageAware(multiplierLevelText,
-                                            "x " + std::to_string(MultiplierLevelManager::CurrentLevel()));
+    Write(multiplierLevelText, "x " + std::to_string(MultiplierLevelManager::CurrentLevel()));
 }
 void MultiplierLevelDisplay::EnableMoreButton(bool enabled) {
     moreButton->SetEnabled(enabled);

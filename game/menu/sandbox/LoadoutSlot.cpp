@@ -80,7 +80,7 @@ void LoadoutSlot::OnShareLoadoutButtonClicked() {
 // --- its name
 
 void LoadoutSlot::ShowName(bool editing) {
-    LanguageTextFixer::SetTextLanguageAware(loadoutNameText, loadout.ShownName());
+    Write(loadoutNameText, loadout.ShownName());
     loadoutNameText->object->SetActive(!editing);
     editLoadoutNameButton->object->SetActive(!editing);
     loadoutNameInputField->object->SetActive(editing);

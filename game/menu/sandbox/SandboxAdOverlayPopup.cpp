@@ -64,8 +64,7 @@ void SandboxUnlockSlot4Popup::OnAdsRemoved() {
 }
 
 void SandboxUnlockSlot4Popup::UpdateWatchAdsText(int watched) {
-    LanguageTextFixer::SetTextLanguageAware(watchAdsText,
-                                            fmt::format("{}/{}", watched, numberOfAdsNeededToUnlockFourthSlot));
+    Write(watchAdsText, fmt::format("{}/{}", watched, numberOfAdsNeededToUnlockFourthSlot));
 }
 
 void SandboxUnlockSlot4Popup::WatchAdButtonClicked() {

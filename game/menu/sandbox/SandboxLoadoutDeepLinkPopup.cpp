@@ -16,7 +16,7 @@ void SandboxLoadoutDeepLinkPopup::OnCreated() {
 
 void SandboxLoadoutDeepLinkPopup::Initialize(const SandboxLoadoutModel& shared) {
     loadout = shared;
-    LanguageTextFixer::SetTextLanguageAware(loadoutNameText, loadout.ShownName());
+    Write(loadoutNameText, loadout.ShownName());
     for (size_t i = 0; i < weaponSlotsImages.size(); i++) {
         Ref<WeaponCustomization> skin = SandboxWeaponManager::FindSkin(*loadout.sandboxSettingsModel, i);
         weaponSlotsImages[i]->object->SetActive(static_cast<bool>(skin));

@@ -80,7 +80,7 @@ void SandboxSettingsPopup::ListMoreNumbers() {
 void SandboxSettingsPopup::Show(const Number& number) {
     if (number.range) number.slider->SetRange(number.range->least, number.range->most);
     number.slider->SetValueSilently(number.get());
-    LanguageTextFixer::SetTextLanguageAware(number.label, number.text(number.slider->Value()));
+    Write(number.label, number.text(number.slider->Value()));
 }
 
 // --- opening
@@ -108,7 +108,7 @@ void SandboxSettingsPopup::OnCreated() {
     RefreshGeneralSettings();
     for (const Number& each : numbers) {
         each.slider->onChanged.Add(For(this, [number = each](float value) {
-            LanguageTextFixer::SetTextLanguageAware(number.label, number.text(value));
+            Write(number.label, number.text(value));
             number.set(value);
         }));
     }

@@ -23,7 +23,6 @@
 namespace Zandrel {
 
 namespace {
-void Write(Ref<Label> label, const std::string& text) { LanguageTextFixer::SetTextLanguageAware(label, text); }
 void OpenPage(const char* page) { services::Links::Open(services::Settings::Get().makerHost + page); }
 }  // namespace
 

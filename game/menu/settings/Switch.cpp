@@ -89,7 +89,7 @@ class OrientationSwitch : public Switch {
     }
     void SetSettings() override {
         GameManager::orientation = IsRight() ? GameManager::Orientation::Right : GameManager::Orientation::Left;
-        LanguageTextFixer::SetTextLanguageAware(orientationLabel, (IsRight() ? textRight : textLeft).Value());
+        Write(orientationLabel, IsRight() ? textRight : textLeft);
         DataManager::Save(!IsRight(), Keys::ORIENTATION_LEFT);
         box->SetScale({IsRight() ? -1.0f : 1.0f, 1});
     }
@@ -108,7 +108,7 @@ class WeaponControlsSwitch : public ColorSwitch {
         ColorSwitch::SetSettings();
         WeaponInputHandler::ControlMode = IsRight() ? Mode::AimAndClick : Mode::AimAndRelease;
         DataManager::Save(IsRight() ? 1 : 0, Keys::WEAPON_CONTROL_MODE);
-        LanguageTextFixer::SetTextLanguageAware(modeLabel, (IsRight() ? aimAndClickL : aimAndReleaseL).Value());
+        Write(modeLabel, IsRight() ? aimAndClickL : aimAndReleaseL);
     }
     Ref<Label> modeLabel;
     LocalizedString aimAndReleaseL, aimAndClickL;

@@ -120,7 +120,7 @@ Ref<AdWeaponOfferPopup> AdWeaponSpecialOfferPopup::Initialize(Ref<WeaponCustomiz
                                                               CustomizationAdBuyButton::Source source) {
     adBuyButton->AllowForFreeWithPremium = false;
     AdWeaponOfferPopup::Initialize(skin, source);
-    LanguageTextFixer::SetTextLanguageAware(titleTextLocalizer, specialOfferStringL.Value());
+    Write(titleTextLocalizer, specialOfferStringL);
     unbeatableOfferBadge->SetActive(true);
     AdWeaponSpecialOfferManager::OnActiveOfferTimeIncrease.Add(this, &AdWeaponSpecialOfferPopup::StartTimer);
     timerDateTime->onTimerExpired.Add(For(this, [this] { Close(); }));

@@ -46,8 +46,7 @@ void SkinAdWeaponCard::OnStarted() {
     before->OnUnlocked.Add(this, &SkinAdWeaponCard::OnBeforeUnlocked);
     ShowLock(true);
     bool isSecond = skins->GetCustomizationPosition(weaponCustomization) == 1;
-    LanguageTextFixer::SetTextLanguageAware(lockText,
-                                            (isSecond ? unlockWeaponFirstStringL : unlockSkinBeforeStringL).Value());
+    Write(lockText, isSecond ? unlockWeaponFirstStringL : unlockSkinBeforeStringL);
 }
 
 void SkinAdWeaponCard::ShowLock(bool locked) {

@@ -29,7 +29,7 @@ void ButtonIAP::Show() {
     std::string price = store->GetStorePriceLocalized(assignedProductId),
                 usual = store->GetStorePriceLocalized(usualProductId);
     if (!usual.empty()) price = "<size=75%><s>" + usual + "</s></size>\n" + price;
-    LanguageTextFixer::SetTextLanguageAware(priceLabel, price);
+    Write(priceLabel, price);
 }
 
 void ButtonIAP::TryPurchaseProduct() {

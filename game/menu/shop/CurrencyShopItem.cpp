@@ -13,7 +13,7 @@ void CurrencyShopItem::OnCreated() {
     purchaseButton->InitializeButton(productId);
     if (const ProductData* product = IAPManager::Instance()->GetProductData(productId)) {
         int amount = currency == IAPCurrency::Gold ? product->rewardCoins : product->rewardTickets;
-        LanguageTextFixer::SetTextLanguageAware(amountLabel, "+" + ExtensionMethods::FormatWithSeparators(amount));
+        Write(amountLabel, "+" + ExtensionMethods::FormatWithSeparators(amount));
     }
     UpdateLayout();
     IAPManager::onPurchased.Add(this, &CurrencyShopItem::OnPurchased);
@@ -29,7 +29,7 @@ void CurrencyShopItem::UpdateLayout() {
                                  ExtensionMethods::FormatWithSeparators(product->firstPurchaseBonusCoins) +
                                  "</color> " + bonusL.Value()
                            : "<color=green>" + value + "</color> " + valueL.Value();
-    LanguageTextFixer::SetTextLanguageAware(firstPurchaseLabel, text);
+    Write(firstPurchaseLabel, text);
 }
 
 void CurrencyShopItem::OnPurchased(const ProductData& product) {

@@ -81,15 +81,14 @@ void FreePathManager::ResetRewards() {
 }
 
 void FreePathManager::ShowTime(double left) {
-    LanguageTextFixer::SetTextLanguageAware(
-        timeLabel, timerLabelPrefix.Value() + " <color=red>" + FormatTimeLeft(left) + "</color>");
+    Write(timeLabel, timerLabelPrefix.Value() + " <color=red>" + FormatTimeLeft(left) + "</color>");
 }
 
 void FreePathManager::OnTimerExpired() {
     ResetRewards();
     rowIsOver = true;
     timer->ResetTimer();
-    LanguageTextFixer::SetTextLanguageAware(timeLabel, "<color=red>" + restartInfoL.Value() + "</color>");
+    Write(timeLabel, "<color=red>" + restartInfoL.Value() + "</color>");
 }
 
 // --- the row
@@ -184,8 +183,7 @@ void FreeShopItem::Initialize(Ref<FreePathManager> manager, const FreePathData::
         for (const RewardLayoutData& layout : rewardLayoutData) {
             if (layout.rewardType != reward.rewardType) continue;
             layout.icon->SetActive(true);
-            LanguageTextFixer::SetTextLanguageAware(layout.amountLabel,
-                                                    "+" + ExtensionMethods::FormatWithSeparators(reward.RewardAmount));
+            Write(layout.amountLabel, "+" + ExtensionMethods::FormatWithSeparators(reward.RewardAmount));
         }
     }
 }

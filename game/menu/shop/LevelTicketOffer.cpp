@@ -99,7 +99,7 @@ Ref<LevelTicketOfferPopup> LevelTicketOfferPopup::Initialize(Source from) {
 void LevelTicketOfferPopup::UpdateAdText() {
     std::string text = std::to_string(DataManager::LoadInt(Keys::LEVEL_TICKET_OFFER_ADS_WATCHED)) + "/" +
                        std::to_string(LevelTicketOfferManager::AdsToWatch());
-    LanguageTextFixer::SetTextLanguageAware(adsAmountText, text);
+    Write(adsAmountText, text);
 }
 
 void LevelTicketOfferPopup::StartTimer() { timerDateTime->CountTo(LevelTicketOfferManager::OfferExpiresAt()); }

@@ -232,8 +232,7 @@ void PremiumPathGiftPopup::OnCreated() {
         WeaponLoadManager::Instance()->LoadWeaponAsset(gift);
         WeaponLoadManager::Instance()->PreventUnloadingOnceForId = gift->Id();
     }
-    LanguageTextFixer::SetTextLanguageAware(giftWeaponReceivedText,
-                                            giftWeaponReceivedL.With("$placeholder1", weapon->WeaponName().Value()));
+    Write(giftWeaponReceivedText, giftWeaponReceivedL.With("$placeholder1", weapon->WeaponName().Value()));
     WeaponPreview::Show(*weapon, weaponPreviewImage, weaponPreviewAnimator);
 }
 
@@ -244,15 +243,14 @@ void PremiumPathGiftPopup::PlayButtonClicked() {
 
 void PremiumPathOfferPopup::OnCreated() {
     UIPopup::OnCreated();
-    auto show = [](Ref<Label> label, const std::string& text) { LanguageTextFixer::SetTextLanguageAware(label, text); };
     Ref<PremiumPathOfferManager> manager = PremiumPathOfferManager::Instance();
     Ref<WeaponData> weapon = manager->CurrentOfferWeapon();
     WeaponPreview::Show(*weapon, weaponPreviewImage, weaponPreviewAnimator);
-    show(weaponNameLabel, weapon->UnlockableName().Value());
-    show(tierLabel, weapon->Tier()->TierLocalized().Value());
-    show(levelLabel, WeaponPreview::LevelText(*weapon, levelTextL, starterL));
-    show(valueLabel, WeaponPreview::CurrencyBonusText(*weapon));
-    show(powerupLabel, powerupL.Value() + "!");
+    Write(weaponNameLabel, weapon->UnlockableName());
+    Write(tierLabel, weapon->Tier()->TierLocalized());
+    Write(levelLabel, WeaponPreview::LevelText(*weapon, levelTextL, starterL));
+    Write(valueLabel, WeaponPreview::CurrencyBonusText(*weapon));
+    Write(powerupLabel, powerupL.Value() + "!");
     for (Ref<Label> label : {tierLabel, valueLabel, powerupLabel}) label->SetColour(weapon->Tier()->Color());
     valueLabel->object->SetActive(!weapon->IsPowerup() && weapon->Tier()->TierType() != TierData::Type::Dynamic);
     powerupLabel->object->SetActive(weapon->IsPowerup());

@@ -18,10 +18,6 @@ COMPONENT(WeaponBundleItem);
 COMPONENT(CurrencyBundleItem);
 COMPONENT(ShopBundleManager);
 
-namespace {
-void Write(Ref<Label> label, const std::string& text) { LanguageTextFixer::SetTextLanguageAware(label, text); }
-}  // namespace
-
 // --- a card
 
 void ShopBundle::Initialize(const IAPBundleManager::BundleData& data, std::optional<DateTime> end,
@@ -32,7 +28,7 @@ void ShopBundle::Initialize(const IAPBundleManager::BundleData& data, std::optio
     infoPopup = data.infoPopup;
     bundleManager = carousel;
     background->picture = data.cardSprite;
-    Write(bundleName, data.bundleName.Value());
+    Write(bundleName, data.bundleName);
     valueContainer->SetActive(!data.value.empty());
     Write(valueLabel, data.value + " " + valueSuffixL.Value());
     infoButton->SetActive(static_cast<bool>(infoPopup));

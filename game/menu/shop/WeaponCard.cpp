@@ -21,7 +21,6 @@ void WeaponCard::OnStarted() {
 }
 
 void WeaponCard::InitializeSlot(Ref<WeaponCustomization> skin) {
-    auto show = [](Ref<Label> label, const std::string& text) { LanguageTextFixer::SetTextLanguageAware(label, text); };
     weaponCustomization = skin;
     Ref<WeaponData> weapon = skin->GetWeaponData();
     Ref<TierData> tier = weapon->Tier();
@@ -32,17 +31,17 @@ void WeaponCard::InitializeSlot(Ref<WeaponCustomization> skin) {
     for (const TierLayoutData& each : tierLayoutData) {
         if (each.tier == tier->TierType()) background->picture = each.background;
     }
-    show(weaponNameLabel, skin->UnlockableName().Value());
-    show(tierLabel, tier->TierLocalized().Value());
-    show(levelLabel, WeaponPreview::LevelText(*weapon, levelTextL, starterL));
+    Write(weaponNameLabel, skin->UnlockableName());
+    Write(tierLabel, tier->TierLocalized());
+    Write(levelLabel, WeaponPreview::LevelText(*weapon, levelTextL, starterL));
     tierInfoContainer->picture = tier->TierBackground();
     if (levelContainer) levelContainer->picture = tier->LevelLabelContainer();
 
     bool isDynamic = tier->TierType() == TierData::Type::Dynamic, hasValue = !weapon->IsPowerup() && !isDynamic;
     currencyValueLabel->object->SetActive(hasValue);
     noCurrencyValueLabel->object->SetActive(!hasValue);
-    show(currencyValueLabel, WeaponPreview::CurrencyBonusText(*weapon));
-    show(noCurrencyValueLabel, (weapon->IsPowerup() ? powerupL : dynamicL).Value() + "!");
+    Write(currencyValueLabel, WeaponPreview::CurrencyBonusText(*weapon));
+    Write(noCurrencyValueLabel, (weapon->IsPowerup() ? powerupL : dynamicL).Value() + "!");
     for (Ref<Label> label : {tierLabel, currencyValueLabel, noCurrencyValueLabel}) label->SetColour(colour);
     powerupInfoContainer->SetActive(weapon->IsPowerup());
     tierInfoContainer->object->SetAnchoredPosition(weapon->IsPowerup() ? tierInfoContainerPowerupPos

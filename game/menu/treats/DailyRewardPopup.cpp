@@ -20,10 +20,6 @@
 
 namespace Zandrel {
 
-namespace {
-void Write(Ref<Label> label, const std::string& text) { LanguageTextFixer::SetTextLanguageAware(label, text); }
-}  // namespace
-
 // --- a day
 
 /// Taken with a tap, some days for an advertisement or two.
@@ -138,7 +134,7 @@ protected:
     void OnCreated() override {
         DailyRewardItem::OnCreated();
         icon->picture = weapon->PreviewImage();
-        Write(nameLabel, weapon->UnlockableName().Value());
+        Write(nameLabel, weapon->UnlockableName());
     }
     void Reward() override {
         weapon->SaveAsUnlocked();

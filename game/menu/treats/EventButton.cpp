@@ -32,7 +32,7 @@ private:
         eventPreviewWeaponIcon->picture = event->LimitedEventWeapon()->PreviewImage();
         int completed = manager->NumberOfClaimableMissions();
         numberOfCompletedMissionsBadge->SetActive(completed > 0);
-        LanguageTextFixer::SetTextLanguageAware(numberOfCompletedMissionsText, std::to_string(completed));
+        Write(numberOfCompletedMissionsText, std::to_string(completed));
     }
     Ref<Object> eventButtonContainer;
     Ref<Image> eventPreviewWeaponIcon;
@@ -83,12 +83,10 @@ private:
                                                                       {minutes, static_cast<double>(seconds % 60)});
         std::string full =
             PluralFormatter::Format(timeFormatFullL, {days, hours, minutes, static_cast<double>(seconds % 60)});
-        Write(shortText,
-              LocalizedStringExtensions::FillPlaceholder1((isPreview ? eventStartsInL : eventEndsInL).Value(), full));
-    }
-    void Write(const std::string& shortText, const std::string& fullText) {
-        if (badgeTimerText) LanguageTextFixer::SetTextLanguageAware(badgeTimerText, shortText);
-        if (eventMenuTimerText) LanguageTextFixer::SetTextLanguageAware(eventMenuTimerText, fullText);
+        const LocalizedString& words = isPreview ? eventStartsInL : eventEndsInL;
+        if (badgeTimerText) Write(badgeTimerText, shortText);
+        if (eventMenuTimerText)
+            Write(eventMenuTimerText, LocalizedStringExtensions::FillPlaceholder1(words.Value(), full));
     }
 
     Ref<Label> badgeTimerText, eventMenuTimerText;

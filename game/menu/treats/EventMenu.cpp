@@ -22,7 +22,6 @@ namespace {
 
 using Manager = LimitedEventManager;
 using ExtensionMethods::FormatWithSeparators;
-void Write(Ref<Label> label, const std::string& text) { LanguageTextFixer::SetTextLanguageAware(label, text); }
 enum class Mode { Live, ReadOnly, Preview };
 
 }  // namespace
@@ -120,7 +119,7 @@ public:
         background->picture = item.background;
         ShowPicture();
         eventCurrencyIcon->picture = event->CurrencySprite();
-        Write(itemName, item.itemName.Value());
+        Write(itemName, item.itemName);
         Write(eventCurrencyCost, mode == Mode::Preview ? "???" : FormatWithSeparators(item.eventCurrencyCost));
         limitedBadge->SetActive(IsExclusive());
         WeaponData::OnNewUnlocked.Add(For(this, [this](Ref<WeaponData>) { Refresh(); }));
@@ -266,7 +265,7 @@ private:
     }
 
     void Fill(Ref<LimitedEventData> event, Mode mode) {
-        Write(eventName, eventNames.at(static_cast<size_t>(event->Type())).Value());
+        Write(eventName, eventNames.at(static_cast<size_t>(event->Type())));
         eventCurrencyDisplayIcon->picture = event->CurrencySprite();
         eventCurrencyAmountText->SetColour(event->CurrencyAmountColor());
         int coins = mode == Mode::Preview ? 0 : EventCurrencyManager::Instance()->Value();  // older ones don't count

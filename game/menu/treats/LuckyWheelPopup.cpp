@@ -15,7 +15,6 @@ namespace Zandrel {
 
 namespace {
 constexpr float kPiece = 45, kPointer = 90;  // degrees
-void Write(Ref<Label> label, const std::string& text) { LanguageTextFixer::SetTextLanguageAware(label, text); }
 std::string AmountOf(const PieceFeatures& piece) {
     return ExtensionMethods::FormatWithSeparators(Rewards::Scaled(piece.rewardCategory, piece.rewardAmount));
 }
