@@ -136,4 +136,25 @@ TEST_F(StoreTest, TwoDevicesShareOneFolder) {
     EXPECT_EQ(desk.Get("gold", 0), 25);
 }
 
+TEST_F(StoreTest, NothingIsLostWhenSeveralDevicesSaveAtTheSameMoment) {
+    constexpr const char* kDevices[] = {"phone", "tablet", "desk"};
+    constexpr int kSaves = 10, kPatience = 100;
+    auto saved = [this](const char* device) {
+        KeyValueStore store;
+        return store.Open(path) ? store.Get(device, 0) : 0;
+    };
+    for (const char* device : kDevices) {
+        if (fork() != 0) continue;
+        SharedStore store;
+        store.Open(path);
+        for (int save = 1; save <= kSaves; save++) store.Set(device, save), store.Merge();
+        // A merge that finds the folder taken for long leaves it to the next one.
+        for (int i = 0; i < kPatience && saved(device) != kSaves; i++) store.Merge();
+        _exit(0);
+    }
+    while (wait(nullptr) > 0) {
+    }
+    for (const char* device : kDevices) EXPECT_EQ(saved(device), kSaves) << device;
+}
+
 }  // namespace

@@ -45,7 +45,7 @@ public:
             script::RunFrames(1);
         }
         Release();
-        if (!IngameStatsManager::Instance()) return;  // the playground, or he was taken away
+        if (!IngameStatsManager::Instance()) return;  // he was taken away
         const IngameStatsManager& stats = *IngameStatsManager::Instance();
         std::printf("round %.1f s, %d shots, %d boxes, score %d, gold %d, experience %.0f, ended by %s\n",
                     Clock::SinceStart() - began, shots, stats.TotalDestroyedBoxes, ScoreManager::GetIngameScore(),
