@@ -12,16 +12,14 @@
 namespace engine {
 namespace {
 
-constexpr size_t kMostVertices = 60000;
-
 struct Vertex {
     Vec2 place, uv;
     std::array<uint16_t, 4> colour;  // premultiplied, up to eight times as bright
 };
 
-/// What waits to be drawn in one call.
+/// What waits to be drawn.
 std::vector<Vertex> vertices;
-std::vector<uint16_t> indices;
+std::vector<uint32_t> indices;
 const Texture* batchTexture = nullptr;
 
 unsigned program = 0, fadingProgram = 0, maskProgram = 0, blurProgram = 0;
@@ -194,7 +192,7 @@ void Painter::Triangles(const Texture* texture, std::span<const Corner> corners,
     if (tint.a <= 0 || corners.empty()) return;
     bool isPlain = !texture;
     if (isPlain) texture = batchTexture->white == Vec2{} ? plain.get() : batchTexture;
-    if (texture != batchTexture || vertices.size() + corners.size() > kMostVertices) Flush();
+    if (texture != batchTexture) EndBatch();
     batchTexture = texture;
     size_t first = vertices.size();
     Vec2 start = toPicture * corners.front().place;
@@ -209,7 +207,7 @@ void Painter::Triangles(const Texture* texture, std::span<const Corner> corners,
     }
     constexpr Bounds kPicture{{-1, -1}, {1, 1}};
     if (!seen.Overlaps(kPicture)) return vertices.resize(first);
-    for (uint16_t index : order) indices.push_back(static_cast<uint16_t>(first + index));
+    for (uint16_t index : order) indices.push_back(static_cast<uint32_t>(first + index));
 }
 
 void Painter::Quad(const Texture* texture, const Bounds& area, const Bounds& uv, Colour colour) {
@@ -243,28 +241,63 @@ void Painter::Draw(const Picture& picture, Vec2 at, float scale, Colour colour) 
     Quad(version.texture, area, {version.uv.min - uvRim, version.uv.max + uvRim}, colour);
 }
 
-void Painter::Flush() {
-    if (indices.empty()) return;
-    bool isFading = !masking && !clips.empty() && clips.back().fading > 0;
-    glUseProgram(masking ? maskProgram : isFading ? fadingProgram : program);
-    if (isFading) {
-        Vec2 sides = Vec2{clips.back().left, clips.back().right} * resolution;
-        glUniform3f(ends, sides.x, sides.y, clips.back().fading * resolution);
+// --- calls
+
+void Painter::EndBatch() {
+    bool isEmpty = indices.size() == (batches.empty() ? 0 : batches.back().indicesEnd);
+    if (isEmpty && mask != Mask::Shape) return;  // nothing of the shape is seen: then that counts
+    std::optional<PixelArea> clip = clips.empty() ? std::nullopt : std::optional(clips.back());
+    batches.push_back({batchTexture, clip, mask, vertices.size(), indices.size()});
+}
+
+void Painter::Use(const Batch& batch) const {
+    if (batch.clip) {
+        auto pixels = [this](int full) { return static_cast<int>(std::lround(static_cast<float>(full) * resolution)); };
+        int left = pixels(batch.clip->x), bottom = pixels(batch.clip->y);
+        glScissor(left, bottom, pixels(batch.clip->x + batch.clip->width) - left,
+                  pixels(batch.clip->y + batch.clip->height) - bottom);
     }
-    glBindTexture(GL_TEXTURE_2D, batchTexture->id);
+    (batch.clip ? glEnable : glDisable)(GL_SCISSOR_TEST);
+    bool isShape = batch.mask == Mask::Shape, isFading = !isShape && batch.clip && batch.clip->fading > 0;
+    if (isShape) glClear(GL_STENCIL_BUFFER_BIT);
+    (batch.mask == Mask::None ? glDisable : glEnable)(GL_STENCIL_TEST);
+    glStencilFunc(isShape ? GL_ALWAYS : batch.mask == Mask::Outside ? GL_NOTEQUAL : GL_EQUAL, 1, 0xFF);
+    glStencilOp(GL_KEEP, GL_KEEP, isShape ? GL_REPLACE : GL_KEEP);
+    glUseProgram(isShape ? maskProgram : isFading ? fadingProgram : program);
+    if (isFading) {
+        const PixelArea& clip = *batch.clip;
+        glUniform3f(ends, clip.left * resolution, clip.right * resolution, clip.fading * resolution);
+    }
+    glBindTexture(GL_TEXTURE_2D, batch.texture->id);
+}
+
+void Painter::Flush() {
+    EndBatch();
     glBindVertexArray(0);
-    // Straight from here: a buffer for each call would cost more than the drawing.
-    auto attribute = [](unsigned number, int count, unsigned kind, const void* first) {
-        glVertexAttribPointer(number, count, kind, true, sizeof(Vertex), first);
+    // Straight from here: buffers would cost more than the drawing.
+    auto attribute = [](unsigned number, int count, unsigned kind, size_t offset) {
+        const char* first = reinterpret_cast<const char*>(vertices.data());
+        glVertexAttribPointer(number, count, kind, true, sizeof(Vertex), first + offset);
     };
-    attribute(0, 2, GL_FLOAT, &vertices.front().place);
-    attribute(1, 2, GL_FLOAT, &vertices.front().uv);
-    attribute(2, 4, GL_UNSIGNED_SHORT, &vertices.front().colour);
-    glDrawRangeElements(GL_TRIANGLES, 0, static_cast<GLuint>(vertices.size() - 1), static_cast<GLsizei>(indices.size()),
-                        GL_UNSIGNED_SHORT, indices.data());
+    attribute(0, 2, GL_FLOAT, offsetof(Vertex, place));
+    attribute(1, 2, GL_FLOAT, offsetof(Vertex, uv));
+    attribute(2, 4, GL_UNSIGNED_SHORT, offsetof(Vertex, colour));
+    size_t vertex = 0, index = 0;
+    for (const Batch& batch : batches) {
+        Use(batch);
+        if (batch.indicesEnd > index)
+            glDrawRangeElements(GL_TRIANGLES, static_cast<GLuint>(vertex), static_cast<GLuint>(batch.verticesEnd - 1),
+                                static_cast<GLsizei>(batch.indicesEnd - index), GL_UNSIGNED_INT, &indices[index]);
+        vertex = batch.verticesEnd, index = batch.indicesEnd;
+    }
+    glDisable(GL_SCISSOR_TEST);
+    glDisable(GL_STENCIL_TEST);
+    batches.clear();
     vertices.clear();
     indices.clear();
 }
+
+// --- what is seen
 
 /// Where an area lies in the picture, from below.
 Bounds Painter::Pixels(const Bounds& area) const {
@@ -303,7 +336,7 @@ bool Painter::Sees(const Bounds& area) const {
 // --- clips and masks
 
 void Painter::PushClip(const Bounds& area, float fading) {
-    Flush();
+    EndBatch();
     Bounds seen = Pixels(area);
     auto whole = [](float pixel) { return static_cast<int>(std::lround(pixel)); };
     int left = whole(seen.min.x), right = whole(seen.max.x), bottom = whole(seen.min.y), top = whole(seen.max.y);
@@ -316,42 +349,24 @@ void Painter::PushClip(const Bounds& area, float fading) {
     }
     clips.push_back(
         {left, bottom, std::max(0, right - left), std::max(0, top - bottom), faded.left, faded.right, faded.fading});
-    UseClip();
 }
 
 void Painter::PopClip() {
-    Flush();
+    EndBatch();
     clips.pop_back();
-    UseClip();
-}
-
-void Painter::UseClip() {
-    if (clips.empty()) return glDisable(GL_SCISSOR_TEST);
-    glEnable(GL_SCISSOR_TEST);
-    auto pixels = [this](int full) { return static_cast<int>(std::lround(static_cast<float>(full) * resolution)); };
-    const PixelArea& clip = clips.back();
-    int left = pixels(clip.x), bottom = pixels(clip.y);
-    glScissor(left, bottom, pixels(clip.x + clip.width) - left, pixels(clip.y + clip.height) - bottom);
 }
 
 void Painter::BeginMask(const Picture& shape, Vec2 at, float scale, bool outside) {
-    Flush();
-    glEnable(GL_STENCIL_TEST);
-    glStencilFunc(GL_ALWAYS, 1, 0xFF);
-    glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
-    masking = true;
+    EndBatch();
+    mask = Mask::Shape;
     Draw(shape, at, scale);
-    Flush();
-    masking = false;
-    glStencilFunc(outside ? GL_NOTEQUAL : GL_EQUAL, 1, 0xFF);
-    glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
+    EndBatch();
+    mask = outside ? Mask::Outside : Mask::Inside;
 }
 
 void Painter::EndMask() {
-    Flush();
-    glClearStencil(0);
-    glClear(GL_STENCIL_BUFFER_BIT);
-    glDisable(GL_STENCIL_TEST);
+    EndBatch();
+    mask = Mask::None;
 }
 
 void Painter::DrawBlurred(const Texture& picture, Vec2 next) {

@@ -38,7 +38,8 @@ struct Corner {
     Colour colour;
 };
 
-/// What a visual draws with. Everything drawn one after another from one texture goes out in one call.
+/// What a visual draws with. Everything drawn one after another from one texture goes out in one call. The calls wait
+/// for Flush: until then new pictures and letters may come into the textures without a stop.
 class Painter {
 public:
     /// All that follows is placed by this and multiplied with this colour.
@@ -85,7 +86,16 @@ private:
         int x, y, width, height;
         float left = 0, right = 0, fading = 0;
     };
-    void UseClip();
+    enum class Mask { None, Shape, Inside, Outside };
+    /// What goes out in one call.
+    struct Batch {
+        const Texture* texture;
+        std::optional<PixelArea> clip;
+        Mask mask;
+        size_t verticesEnd, indicesEnd;
+    };
+    void EndBatch();
+    void Use(const Batch& batch) const;
     Bounds Pixels(const Bounds& area) const;
     Bounds Limits() const;
 
@@ -93,8 +103,9 @@ private:
     Colour spaceTint, tint;
     std::vector<Colour> tints;
     std::vector<PixelArea> clips;
+    std::vector<Batch> batches;
+    Mask mask = Mask::None;
     float resolution = 1;
-    bool masking = false;
 };
 
 }  // namespace engine

@@ -114,6 +114,7 @@ void UseAllPrograms(Painter& painter) {
         painter.PushClip(kAll, 1);
         painter.Fill(kAll, {0, 0, 0, 0});
         painter.PopClip();
+        painter.Flush();
     }
     BlurSmall();
 }
@@ -270,8 +271,9 @@ void Renderer::DrawFrame() {
         for (; first != end; ++first) DrawCanvas(painter, *first->first->object, first->second);
         painter.Flush();
     };
-    static int frames = 0;
+    static int frames = 0, scene = Scenes::ActiveIndex();
     if (++frames == 2) UseAllPrograms(painter);
+    if (std::exchange(scene, Scenes::ActiveIndex()) != Scenes::ActiveIndex()) TextureAtlas::All().MakeRoom();
 
     // What is neither kept nor blurred in part goes straight to the window: a copy costs as much as a busy scene. What
     // is wholly blurred is drawn as small as its blur.
@@ -279,7 +281,6 @@ void Renderer::DrawFrame() {
     const Target& whole = viaPicture ? Made(picture, 1) : window;
     const Target& below = blur >= 1 ? Made(blurred[0], kBlurScale) : whole;
     below.Use();
-    glDisable(GL_SCISSOR_TEST);
     glClear(GL_COLOR_BUFFER_BIT);
     painter.SetResolution(static_cast<float>(below.width) / static_cast<float>(width));
     DrawWorld(painter);

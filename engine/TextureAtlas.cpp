@@ -18,39 +18,53 @@ TextureAtlas& TextureAtlas::All() {
 }
 
 void TextureAtlas::Clear() {
-    sheets.clear();
-    large.clear();
+    textures.clear();
+    rows.clear();
+    sheet = nullptr;
 }
 
-TextureAtlas::Sheet TextureAtlas::NewSheet() {
-    constexpr int kWhite = Texture::kWhiteSpot;
-    return {std::make_unique<Texture>(kWidth, kHeight, true), kWhite + kGap, kGap, kWhite};
+void TextureAtlas::BeginSheet() {
+    textures.push_back(std::make_unique<Texture>(kWidth, kHeight, true));
+    sheet = textures.back().get();
+    end = Texture::kWhiteSpot + kGap;
+}
+
+void TextureAtlas::MakeRoom() {
+    if (sheet && end > kHeight / 2) BeginSheet();
+}
+
+/// The lowest that is high enough, unless it is far too high and there is room for another one.
+TextureAtlas::Row& TextureAtlas::RowFor(int width, int height) {
+    constexpr int kStep = 8;  // the heights of rows, so that letters share them
+    int wanted = (height + kStep - 1) / kStep * kStep;
+    Row* best = nullptr;
+    for (Row& row : rows) {
+        bool hasRoom = row.height >= height && row.x + width < kWidth;
+        if (hasRoom && (!best || row.height < best->height)) best = &row;
+    }
+    bool isFull = !sheet || end + wanted >= kHeight;
+    if (best && (isFull || best->height <= wanted + wanted / 4)) return *best;
+    if (isFull) BeginSheet();
+    rows.push_back({sheet, kGap, end, wanted});
+    end += wanted + kGap;
+    return rows.back();
 }
 
 TextureAtlas::Place TextureAtlas::Add(int width, int height, const uint8_t* rgba) {
     if (width > kWidth / 2 || height > kHeight / 2) {
-        large.push_back(std::make_unique<Texture>(width, height));
-        large.back()->Update(0, 0, width, height, rgba);
-        return {large.back().get(), {{0, 0}, {1, 1}}, false};
+        textures.push_back(std::make_unique<Texture>(width, height));
+        textures.back()->Update(0, 0, width, height, rgba);
+        return {textures.back().get(), {{0, 0}, {1, 1}}, false};
     }
-    if (sheets.empty()) sheets.push_back(NewSheet());
-    Sheet* sheet = &sheets.back();
-    if (sheet->x + width >= kWidth) {
-        sheet->x = kGap;
-        sheet->y += sheet->rowHeight + kGap;
-        sheet->rowHeight = 0;
-    }
-    if (sheet->y + height >= kHeight) sheet = &sheets.emplace_back(NewSheet());
-
+    Row& row = RowFor(width, height);
     std::vector<uint8_t> withRim(static_cast<size_t>((width + 2) * (height + 2)) * 4);
     for (int y = 0; y < height; y++)
         std::copy_n(rgba + y * width * 4, width * 4, &withRim[static_cast<size_t>((y + 1) * (width + 2) + 1) * 4]);
-    sheet->texture->Update(sheet->x - 1, sheet->y - 1, width + 2, height + 2, withRim.data());
-    Vec2 corner{static_cast<float>(sheet->x), static_cast<float>(sheet->y)};
+    row.texture->Update(row.x - 1, row.y - 1, width + 2, height + 2, withRim.data());
+    Vec2 corner{static_cast<float>(row.x), static_cast<float>(row.y)};
     Vec2 extent{static_cast<float>(width), static_cast<float>(height)};
-    sheet->x += width + kGap;
-    sheet->rowHeight = std::max(sheet->rowHeight, height);
-    return {sheet->texture.get(), {InShares(corner), InShares(corner + extent)}, true};
+    row.x += width + kGap;
+    return {row.texture, {InShares(corner), InShares(corner + extent)}, true};
 }
 
 }  // namespace engine

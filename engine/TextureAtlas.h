@@ -9,8 +9,8 @@ namespace engine {
 
 class Texture;
 
-/// Lays small pictures and letters side by side on large textures, in the order in which they are first needed: what is
-/// seen together lies together and goes out in few calls.
+/// Lays small pictures and letters side by side on large textures, in rows of about their height: what lies on one goes
+/// out in few calls.
 class TextureAtlas {
 public:
     static TextureAtlas& All();
@@ -22,16 +22,21 @@ public:
     };
     /// Pixels with their alpha multiplied in. What is too large gets a texture of its own.
     Place Add(int width, int height, const uint8_t* rgba);
+    /// Begins a new texture if the last one is half full: better while a scene loads than in the middle of a round.
+    void MakeRoom();
     void Clear();
 
 private:
-    struct Sheet {
-        std::unique_ptr<Texture> texture;
-        int x, y, rowHeight;  // where the next one goes
+    struct Row {
+        Texture* texture;
+        int x, y, height;  // x is where the next one goes
     };
-    static Sheet NewSheet();
-    std::vector<Sheet> sheets;
-    std::vector<std::unique_ptr<Texture>> large;
+    Row& RowFor(int width, int height);
+    void BeginSheet();
+    std::vector<std::unique_ptr<Texture>> textures;
+    std::vector<Row> rows;
+    Texture* sheet = nullptr;  // where new rows begin
+    int end = 0;               // of the rows on it
 };
 
 }  // namespace engine
