@@ -153,6 +153,8 @@ TEST_F(Money, AStoreThatComesLaterIsThereWhenItIsNeeded) {
     Answer("store", "ok");
     Buy("gold_1");  // fails once more, and tries the store again
     EXPECT_EQ(IAPManager::Instance()->GetStorePriceLocalized("gold_1"), "0.99 €");
+    LocalizationSystem::Init("de");
+    EXPECT_EQ(IAPManager::Instance()->GetStorePriceLocalized("gold_1"), "0,99 €");
 }
 
 TEST_F(Money, ABundleGivesWhatIsMissing) {

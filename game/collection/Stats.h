@@ -27,7 +27,7 @@ public:
     virtual ~Stats() = default;
     virtual std::vector<StatsData> GetData() const = 0;
 
-    /// The shortest text that reads back as the same number.
+    /// With up to three decimals, as the player's language writes them.
     static std::string FormatNumber(float value);
     /// In hundredths, x.5 to the even neighbour.
     static std::string FormatToPercentage(float value);

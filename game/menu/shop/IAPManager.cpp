@@ -124,7 +124,9 @@ const Purchases::Offer* IAPManager::Find(const std::string& productId) const {
 }
 std::string IAPManager::GetStorePriceLocalized(const std::string& productId) const {
     const Purchases::Offer* offer = Find(productId);
-    return offer ? FormatDecimal(static_cast<float>(offer->amount), 2, 2) + " " + GetCurrency(productId) : "";
+    if (!offer) return "";
+    std::string sign = GetCurrency(productId);
+    return FormatDecimal(static_cast<float>(offer->amount), 2, 2) + " " + (sign.empty() ? offer->currency : sign);
 }
 double IAPManager::GetStorePrice(const std::string& productId) const {
     const Purchases::Offer* offer = Find(productId);
