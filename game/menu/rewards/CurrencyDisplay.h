@@ -57,7 +57,7 @@ template <class TManager>
 class CurrencyDisplayOf : public CurrencyDisplay {
 protected:
     int ReferenceValue() const override { return TManager::Instance() ? TManager::Instance()->Value() : 0; }
-    void OnStarted() override { TManager::onValueChanged.Add(this, &CurrencyDisplayOf::ValueChanged); }
+    void OnCreated() override { TManager::onValueChanged.Add(this, &CurrencyDisplayOf::ValueChanged); }
 };
 
 class GoldDisplay : public CurrencyDisplayOf<GoldManager> {
