@@ -49,55 +49,85 @@ private:
     std::function<void(A...)> function;
 };
 
-/// One entry in a list of those who want to know: an operation of an object, or a callback. Equal entries call the same
-/// operation of the same object.
-template <class... A>
+/// One entry in a list of those who want to know: an operation of an object, or a function with its owner. Equal
+/// entries call the same operation of the same object. Whoever calls it gives the arguments for which it was made: its
+/// own type doesn't know them, so that the lists of all events are compiled once.
 class Listener {
 public:
-    template <class Owner, class C>
+    template <class Owner, class C, class... A>
     Listener(Owner* to, void (C::*operation)(A...)) : owner(to) {
         static_assert(sizeof(operation) <= sizeof(member));
         C* target = to;
         object = target;
         std::memcpy(member, &operation, sizeof(operation));
-        call = [](void* object, const char* member, A... arguments) {
+        Thunk<A...> thunk = [](void* object, const char* member, A... arguments) {
             void (C::*operation)(A...);
             std::memcpy(&operation, member, sizeof(operation));
             (static_cast<C*>(object)->*operation)(arguments...);
         };
+        call = reinterpret_cast<void (*)()>(thunk);
     }
-    explicit Listener(Callback<A...> f) : function(std::make_shared<Callback<A...>>(std::move(f))) {}
+    template <class... A, class F>
+    static Listener Of(OwnedFunction<F> f) {
+        Listener listener;
+        listener.owner = f.owner;
+        listener.always = f.always;
+        listener.function = std::make_shared<F>(std::move(f.function));
+        listener.object = listener.function.get();
+        Thunk<A...> thunk = [](void* object, const char*, A... arguments) { (*static_cast<F*>(object))(arguments...); };
+        listener.call = reinterpret_cast<void (*)()>(thunk);
+        return listener;
+    }
 
-    bool IsWanted() const { return function ? function->IsWanted() : static_cast<bool>(owner); }
+    bool IsWanted() const { return always || owner; }
+    template <class... A>
     void Call(A... arguments) const {
-        if (function) return (*function)(arguments...);
-        if (!owner) return;
-        Log::Guard([this] { return "in a listener of " + PrintReference(owner.Get()); },
-                   [&] { call(object, member, arguments...); });
+        if (!IsWanted()) return;
+        auto typed = reinterpret_cast<Thunk<A...>>(call);
+        Log::Guard([this] { return Place(); }, [&] { typed(object, member, arguments...); });
     }
-    bool operator==(const Listener& o) const {
-        return owner == o.owner && object == o.object && function == o.function &&
-               std::memcmp(member, o.member, sizeof(member)) == 0;
-    }
+    bool operator==(const Listener& o) const;
 
 private:
+    template <class... A>
+    using Thunk = void (*)(void* object, const char* member, A...);
+    Listener() = default;
+    std::string Place() const;
+
     Ref<Referable> owner;
+    bool always = false;
     void* object = nullptr;
     char member[2 * sizeof(void*)] = {};
-    void (*call)(void*, const char*, A...) = nullptr;
-    std::shared_ptr<Callback<A...>> function;
+    void (*call)() = nullptr;
+    std::shared_ptr<void> function;
+};
+
+/// What all events have in common: those who listen.
+class EventBase {
+public:
+    bool HasListeners() const;
+    void Clear() { listeners = nullptr; }
+
+protected:
+    void Push(Listener listener);
+    void Remove(const Listener& listener);
+
+    std::shared_ptr<std::vector<Listener>> listeners;
+
+private:
+    std::vector<Listener>& Own();
 };
 
 /// Announces that something has happened. A raise calls everyone who was subscribed when it began, in the order of
 /// subscription, except those who are gone. A subscription ends with its component at the latest.
 /// Who subscribes twice is called twice; Remove takes away one.
 template <class... A>
-class Event {
+class Event : public EventBase {
 public:
     /// event.Add(this, &Box::OnPaused)
     template <class Owner, class C>
     void Add(Owner* owner, void (C::*operation)(A...)) {
-        Push(Listener<A...>(owner, operation));
+        Push(Listener(owner, operation));
     }
     template <class Owner, class C>
     void Add(Ref<Owner> owner, void (C::*operation)(A...)) {
@@ -106,56 +136,25 @@ public:
     /// event.Add(For(this, [](...) {...})): for listeners that nobody has to remove.
     template <class F>
     void Add(OwnedFunction<F> function) {
-        Push(Listener<A...>(Callback<A...>(std::move(function))));
+        Push(Listener::Of<A...>(std::move(function)));
     }
     template <class Owner, class C>
     void Remove(Owner* owner, void (C::*operation)(A...)) {
-        Listener<A...> wanted(owner, operation);
-        for (size_t i = 0; i < Count(); i++) {
-            if ((*listeners)[i] != wanted) continue;
-            Own().erase(Own().begin() + static_cast<std::ptrdiff_t>(i));
-            return;
-        }
+        EventBase::Remove(Listener(owner, operation));
     }
     void Raise(A... arguments) const {
-        if (!listeners || listeners->empty()) return;
-        std::shared_ptr<const std::vector<Listener<A...>>> all = listeners;
-        for (const Listener<A...>& listener : *all) listener.Call(arguments...);
+        std::shared_ptr<const std::vector<Listener>> all = listeners;
+        if (!all) return;
+        for (const Listener& listener : *all) listener.Call<A...>(arguments...);
     }
-    bool HasListeners() const {
-        for (size_t i = 0; i < Count(); i++) {
-            if ((*listeners)[i].IsWanted()) return true;
-        }
-        return false;
-    }
-    void Clear() { listeners = nullptr; }
     /// Takes all listeners over, for one that wants to decide when they are called. What is left is empty.
     Event TakeAll() { return std::exchange(*this, Event()); }
-
-private:
-    size_t Count() const { return listeners ? listeners->size() : 0; }
-    /// The list to be changed: a raise under way keeps the one it began with.
-    std::vector<Listener<A...>>& Own() {
-        if (!listeners) {
-            listeners = std::make_shared<std::vector<Listener<A...>>>();
-        } else if (listeners.use_count() > 1) {
-            listeners = std::make_shared<std::vector<Listener<A...>>>(*listeners);
-        }
-        return *listeners;
-    }
-    void Push(Listener<A...> listener) {
-        std::vector<Listener<A...>>& list = Own();
-        if (list.size() == list.capacity()) std::erase_if(list, [](const Listener<A...>& l) { return !l.IsWanted(); });
-        list.push_back(std::move(listener));
-    }
-
-    std::shared_ptr<std::vector<Listener<A...>>> listeners;
 };
 
 /// An event of a class as a whole: `static inline StaticEvent<int> onScore;`. A restart forgets its listeners.
 template <class... A>
 class StaticEvent final : public PerRunBase, public Event<A...> {
-    void Reset() override { Event<A...>::Clear(); }
+    void Reset() override { EventBase::Clear(); }
     size_t Size() const override { return sizeof(*this); }
 };
 

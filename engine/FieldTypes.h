@@ -248,15 +248,14 @@ const FieldType& FieldTypeOf() {
     return type;
 }
 
-template <class Owner>
 struct ListVisitor {
-    Owner& owner;
-    std::vector<Field>& fields;
+    Authored* owner;
+    std::vector<Field> fields;
     template <class T>
     void operator()(std::string_view name, T& field) {
-        auto start = reinterpret_cast<char*>(static_cast<Authored*>(&owner));
-        fields.push_back({name, static_cast<size_t>(reinterpret_cast<char*>(&field) - start), &FieldTypeOf<T>()});
+        Add(name, &field, FieldTypeOf<T>());
     }
+    void Add(std::string_view name, void* field, const FieldType& type);
 };
 
 struct ShowVisitor {
@@ -309,11 +308,10 @@ const Class& Class::Make(std::string_view name) {
     if constexpr (!std::is_abstract_v<T> && std::is_default_constructible_v<T>) {
         type.create = []() -> Authored* { return new T; };
         type.listFields = [] {
-            std::vector<Field> fields;
             auto sample = std::make_unique<T>();
-            ListVisitor<T> visitor{*sample, fields};
+            ListVisitor visitor{sample.get(), {}};
             sample->VisitFields(visitor);
-            return fields;
+            return visitor.fields;
         };
     }
     OperationVisitor<T> operations{type.operations};

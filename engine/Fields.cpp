@@ -54,6 +54,11 @@ const Class& Asset::StaticClass() {
     return type;
 }
 
+void ListVisitor::Add(std::string_view name, void* field, const FieldType& type) {
+    auto offset = static_cast<char*>(field) - reinterpret_cast<char*>(owner);
+    fields.push_back({name, static_cast<size_t>(offset), &type});
+}
+
 Object* AsObject(Referable* target) { return dynamic_cast<Object*>(target); }
 
 // --- reading

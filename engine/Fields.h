@@ -79,11 +79,11 @@ private:
 #define ASSET(Name) COMPONENT(Name)
 
 /// Names the values of an enumeration for files and logs: ENUM_NAMES(BoxMaterial, Wood, Metal, Magic) beside it.
-#define ENUM_NAMES(Enum, ...)                                                                       \
-    inline const engine::EnumTable<Enum>& NamesOf(Enum) {                                           \
-        using enum Enum;                                                                            \
-        static const engine::EnumTable<Enum> names{ENGINE_FOR_EACH(ENGINE_ENUM_NAME, __VA_ARGS__)}; \
-        return names;                                                                               \
+#define ENUM_NAMES(Enum, ...)                                                                            \
+    inline engine::EnumTable<Enum> NamesOf(Enum) {                                                       \
+        using enum Enum;                                                                                 \
+        static constexpr engine::EnumName<Enum> names[]{ENGINE_FOR_EACH(ENGINE_ENUM_NAME, __VA_ARGS__)}; \
+        return {names, std::end(names)};                                                                 \
     }
 #define ENGINE_ENUM_NAME(value) {#value, value},
 
@@ -100,7 +100,17 @@ constexpr std::string_view FieldName(std::string_view member) {
 }
 
 template <class Enum>
-using EnumTable = std::vector<std::pair<std::string_view, Enum>>;
+struct EnumName {
+    std::string_view name;
+    Enum value;
+};
+/// A range of them. It is no std::span, because every source would pay for one of each enumeration that it sees.
+template <class Enum>
+struct EnumTable {
+    const EnumName<Enum>*first, *last;
+    const EnumName<Enum>* begin() const { return first; }
+    const EnumName<Enum>* end() const { return last; }
+};
 
 template <class Enum>
 std::string_view NameOf(Enum value) {
@@ -177,7 +187,7 @@ struct Class {
     unsigned hooks = 0;
     Authored* (*create)() = nullptr;  ///< null for a class that only others derive from
     std::vector<Operation> operations;
-    std::function<std::optional<std::string>(Authored&, std::string_view)> show;  ///< a run-time value as text
+    std::optional<std::string> (*show)(Authored&, std::string_view) = nullptr;  ///< a run-time value as text
 
     bool DerivesFrom(const Class& other) const;
     const Operation* FindOperation(std::string_view operation) const;

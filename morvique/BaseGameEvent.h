@@ -4,33 +4,36 @@
 
 namespace Morvique {
 
+/// What the channels of all payloads have in common: those who listen.
+class BaseGameEventListeners : public engine::Asset {
+public:
+    void ClearAll();
+
+protected:
+    void Add(engine::Listener listener);
+    void Remove(const engine::Listener& listener);
+    void CallAll(const std::function<void(const engine::Listener&)>& call);
+
+private:
+    std::vector<engine::Listener> eventListeners;
+};
+
 /// A data asset over which those who count something reach those who care, without knowing each other.
 /// Listeners are called last registered first; one may unregister itself while it is called.
 template <class T>
-class BaseGameEvent : public engine::Asset {
+class BaseGameEvent : public BaseGameEventListeners {
 public:
     template <class Owner, class C>
     void RegisterListener(Owner* owner, void (C::*operation)(T)) {
-        eventListeners.push_back(engine::Listener<T>(owner, operation));
+        Add(engine::Listener(owner, operation));
     }
     template <class Owner, class C>
     void UnregisterListener(Owner* owner, void (C::*operation)(T)) {
-        auto found = std::find(eventListeners.begin(), eventListeners.end(), engine::Listener<T>(owner, operation));
-        if (found != eventListeners.end()) eventListeners.erase(found);
+        Remove(engine::Listener(owner, operation));
     }
     void Invoke(T payload) {
-        for (size_t i = eventListeners.size(); i > 0; i--) {
-            // Others may have left as well.
-            if (i > eventListeners.size()) i = eventListeners.size();
-            if (i == 0) return;
-            engine::Listener<T> listener = eventListeners[i - 1];
-            listener.Call(payload);
-        }
+        CallAll([&](const engine::Listener& listener) { listener.Call<T>(payload); });
     }
-    void ClearAll() { eventListeners.clear(); }
-
-private:
-    std::vector<engine::Listener<T>> eventListeners;
 };
 
 struct Void {};
@@ -42,7 +45,7 @@ class IntEvent : public BaseGameEvent<int> {
 class VoidEvent : public BaseGameEvent<Void> {
 public:
     using BaseGameEvent::Invoke;
-    void Invoke() { Invoke(Void{}); }
+    void Invoke();
 
 private:
     EDITOR_FIELDS(VoidEvent, engine::Asset)

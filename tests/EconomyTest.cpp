@@ -10,6 +10,7 @@
 #include "game/collection/LimitedEventData.h"
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
+#include "game/collection/WeaponLevelable.h"
 #include "game/start/GameInitializer.h"
 #include "tests/Host.h"
 

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "game/collection/Stats.h"
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
 #include "game/collection/balances/GoldManager.h"

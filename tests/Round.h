@@ -2,6 +2,7 @@
 
 #include "engine/Input.h"
 #include "engine/Scenes.h"
+#include "game/collection/BoxTypes.h"
 #include "game/collection/WeaponData.h"
 #include "game/round/GameManager.h"
 #include "game/round/boxes/Box.h"

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/Scenes.h"
+#include "game/collection/BoxTypes.h"
 #include "game/collection/Database.h"
 #include "game/foundation/DataManager.h"
 #include "game/foundation/Records.h"

@@ -4,6 +4,7 @@
 #include "engine/Canvas.h"
 #include "engine/Renderer.h"
 #include "engine/SoundDevice.h"
+#include "game/collection/WeaponLevelable.h"
 #include "game/round/ScoreManager.h"
 #include "game/round/weapons/BulletManager.h"
 #include "game/round/weapons/ClonePearlBullet.h"

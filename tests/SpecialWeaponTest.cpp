@@ -4,6 +4,7 @@
 #include "engine/Canvas.h"
 #include "engine/Renderer.h"
 #include "engine/SoundDevice.h"
+#include "game/collection/WeaponLevelable.h"
 #include "game/round/BoxManager.h"
 #include "game/round/ProtectionManager.h"
 #include "game/round/weapons/Bullet.h"

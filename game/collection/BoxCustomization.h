@@ -4,6 +4,8 @@
 
 namespace Zandrel {
 
+enum class BoxMaterial;
+
 /// One skin of a kind of box: its pictures, effects and sounds, and perhaps a way of its own to take hits.
 class BoxCustomization : public Customization {
 public:
@@ -43,7 +45,7 @@ private:
     std::vector<Ref<Picture>> spriteList;
     Ref<Picture> doubleCurrencySpecialSprite, frozenEffectSprite;
     Ref<ParticleEffect> explosionTemplate, particleTemplate;
-    BoxMaterial material = BoxMaterial::Wood;
+    BoxMaterial material{};
     const Class* boxCollisionHandler = nullptr;
     Vec2 offsetIcon, iconScale{1, 1};
     EDITOR_FIELDS(BoxCustomization, Customization, boxCustomizable, previewImage, unlockedNameL, theme,

@@ -1,6 +1,7 @@
 #include "game/collection/BoxData.h"
 
 #include "game/collection/BoxCustomization.h"
+#include "game/collection/BoxTypes.h"
 #include "game/collection/CustomizationTheme.h"
 #include "game/collection/LimitedEventData.h"
 #include "game/foundation/effects/ParticleEffect.h"

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/Sound.h"
-#include "game/collection/BoxTypes.h"
 #include "game/collection/Customizable.h"
 #include "game/collection/Levelable.h"
 #include "game/collection/TierData.h"
@@ -11,6 +10,7 @@ namespace Zandrel {
 class BoxCustomization;
 class BoxData;
 class BoxLevelable;
+enum class BoxType;
 class CustomizationTheme;
 class ParticleEffect;
 
@@ -134,7 +134,7 @@ protected:
     void RaiseNewSelected() override { OnNewSelected.Raise(this); }
 
 private:
-    BoxType boxType = BoxType::Default;
+    BoxType boxType{};
     LocalizedString boxName, boxDescription;
     Ref<TierData> tier;
     Ref<Picture> previewImage;

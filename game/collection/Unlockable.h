@@ -2,13 +2,13 @@
 
 #include "engine/Animator.h"
 #include "engine/Picture.h"
-#include "game/collection/ProductsIAP.h"
 #include "game/foundation/DataManager.h"
 #include "morvique/LocalizationSystem.h"
 
 namespace Zandrel {
 
 class LimitedEventData;
+enum class ProductsIAP;
 
 /// A catalogue record with an id that never changes once it is published: save keys are made of it.
 class Identifiable : public Asset {

@@ -1,6 +1,7 @@
 #include "game/collection/WeaponCustomization.h"
 
 #include "game/collection/LimitedEventData.h"
+#include "game/collection/ProductsIAP.h"
 #include "game/collection/WeaponData.h"
 
 namespace Zandrel {

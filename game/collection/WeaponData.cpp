@@ -2,7 +2,9 @@
 
 #include "game/collection/LimitedEventData.h"
 #include "game/collection/SpawnPowerupAfterPurchaseManager.h"
+#include "game/collection/TierData.h"
 #include "game/collection/WeaponCustomization.h"
+#include "game/collection/WeaponLevelable.h"
 
 namespace Zandrel {
 
@@ -14,6 +16,8 @@ const std::vector<Ref<WeaponCustomization>>& WeaponData::WeaponCustomizations() 
     return weaponCustomizable->WeaponCustomizations();
 }
 Ref<Customizable> WeaponData::GetCustomizable() const { return weaponCustomizable; }
+Ref<Levelable> WeaponData::GetLevelable() const { return weaponLevelable; }
+Ref<Levelable> WeaponData::GetAbilityLevelable() const { return weaponAbilityLevelable; }
 Ref<WeaponCustomization> WeaponData::GetSelectedWeaponCustomization() const {
     return GetSelectedCustomization().As<WeaponCustomization>();
 }

@@ -1,12 +1,13 @@
 #pragma once
 
 #include "game/collection/Customizable.h"
-#include "game/collection/WeaponLevelable.h"
 
 namespace Zandrel {
 
+class WeaponAbilityLevelable;
 class WeaponCustomizable;
 class WeaponCustomization;
+class WeaponLevelable;
 
 /// A weapon of the catalogue. Power-ups are spawned in rounds instead of being chosen. What concerns its sale is that
 /// of its default look.
@@ -53,8 +54,8 @@ public:
     int RequiredPlayerLevel() const override { return requiredPlayerLevel; }
     Ref<TierData> Tier() const override { return tier; }
     Ref<Customizable> GetCustomizable() const override;
-    Ref<Levelable> GetLevelable() const override { return weaponLevelable; }
-    Ref<Levelable> GetAbilityLevelable() const override { return weaponAbilityLevelable; }
+    Ref<Levelable> GetLevelable() const override;
+    Ref<Levelable> GetAbilityLevelable() const override;
 
     bool IsHiddenUnlockable() const override { return GetDefaultCustomization()->IsHiddenUnlockable(); }
     bool IsHalfHiddenUnlockable() const override { return GetDefaultCustomization()->IsHalfHiddenUnlockable(); }

@@ -1,5 +1,6 @@
 #include "game/collection/WeaponLevelable.h"
 
+#include "game/collection/SharedWeaponStatsData.h"
 #include "game/collection/WeaponData.h"
 
 namespace Zandrel {

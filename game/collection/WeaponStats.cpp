@@ -1,7 +1,9 @@
 #include "game/collection/WeaponStats.h"
 
 #include "game/collection/DynamicTierManager.h"
+#include "game/collection/SharedWeaponStatsData.h"
 #include "game/collection/WeaponData.h"
+#include "game/collection/WeaponLevelable.h"
 #include "game/foundation/Numbers.h"
 
 namespace Zandrel {

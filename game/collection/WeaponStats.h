@@ -1,10 +1,11 @@
 #pragma once
 
-#include "game/collection/SharedWeaponStatsData.h"
 #include "game/collection/Stats.h"
 
 namespace Zandrel {
 
+class SharedWeaponAbilityStatsData;
+class SharedWeaponStatsData;
 class WeaponLevelable;
 
 /// What a weapon does at one of its levels. One of tier Dynamic scores and earns like the mirror weapon.

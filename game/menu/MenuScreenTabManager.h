@@ -56,7 +56,7 @@ private:
         Transition moveInTransition{}, moveOutTransition{};
         RECORD_FIELDS(TabData, tab, menuScreen, backgroundColor, moveInTransition, moveOutTransition)
     };
-    friend const engine::EnumTable<Transition>& NamesOf(Transition);
+    friend engine::EnumTable<Transition> NamesOf(Transition);
 
     void InitializeTabs();
     const TabData& DataOf(Tab tab) const;

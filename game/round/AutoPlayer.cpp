@@ -7,6 +7,7 @@
 #include "engine/Canvas.h"
 #include "engine/Input.h"
 #include "engine/Random.h"
+#include "game/collection/BoxTypes.h"
 #include "game/collection/WeaponData.h"
 #include "game/round/GameManager.h"
 #include "game/round/GravityManager.h"

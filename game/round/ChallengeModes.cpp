@@ -1,5 +1,6 @@
 #include "game/round/ChallengeModes.h"
 
+#include "game/collection/BoxTypes.h"
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/collection/balances/SpecialLevelManager.h"
 #include "game/foundation/CLogger.h"

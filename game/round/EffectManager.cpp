@@ -1,5 +1,6 @@
 #include "game/round/EffectManager.h"
 
+#include "game/collection/BoxTypes.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/effects/ParticleEffect.h"
 #include "game/foundation/sound/AudioManager.h"

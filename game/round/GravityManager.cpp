@@ -1,6 +1,7 @@
 #include "game/round/GravityManager.h"
 
 #include "engine/Physics.h"
+#include "game/collection/BoxTypes.h"
 #include "game/round/GameManager.h"
 #include "game/round/Lesson.h"
 #include "game/round/boxes/Box.h"

@@ -1,5 +1,6 @@
 #include "game/round/IngameStatsManager.h"
 
+#include "game/collection/BoxTypes.h"
 #include "game/collection/balances/GoldManager.h"
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/collection/balances/SpecialLevelManager.h"

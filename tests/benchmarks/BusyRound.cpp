@@ -1,4 +1,5 @@
 // For timing a real round: "busy 20" keeps so many boxes in the air and fires all the time. Nothing ends it.
+#include "game/collection/BoxTypes.h"
 #include "game/round/BoxManager.h"
 #include "game/round/GameManager.h"
 #include "game/round/ProtectionManager.h"

@@ -5,6 +5,7 @@
 #include "engine/Scenes.h"
 #include "game/collection/Database.h"
 #include "game/collection/WeaponCustomization.h"
+#include "game/collection/WeaponLevelable.h"
 #include "game/collection/balances/GoldManager.h"
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/collection/balances/TokenManagers.h"

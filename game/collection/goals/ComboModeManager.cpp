@@ -5,6 +5,7 @@
 #include "game/collection/Database.h"
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
+#include "game/collection/WeaponLevelable.h"
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/foundation/AppState.h"
 #include "game/foundation/online/ValidatedDateProvider.h"

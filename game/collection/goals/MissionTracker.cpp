@@ -3,6 +3,7 @@
 #include "game/collection/Database.h"
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
+#include "game/collection/WeaponLevelable.h"
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/collection/balances/SpecialLevelManager.h"
 #include "game/collection/goals/ChallengeMedalsManager.h"

@@ -1,5 +1,6 @@
 #include "game/collection/DynamicTierManager.h"
 #include "game/collection/WeaponData.h"
+#include "game/collection/WeaponLevelable.h"
 #include "game/foundation/popups/UIPopup.h"
 #include "game/menu/inventory/LevelableDisplay.h"
 

@@ -2,6 +2,7 @@
 #include "game/collection/Database.h"
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
+#include "game/collection/WeaponLevelable.h"
 #include "game/collection/balances/BoosterManagers.h"
 #include "game/menu/ads/AdManager.h"
 

@@ -1,6 +1,7 @@
 // What scripts can do with what the player owns.
 
 #include "game/collection/Database.h"
+#include "game/collection/Levelable.h"
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
 #include "game/collection/balances/CurrencyManager.h"

@@ -1,6 +1,7 @@
 #include "game/menu/rewards/Rewards.h"
 
 #include "game/collection/WeaponData.h"
+#include "game/collection/WeaponLevelable.h"
 #include "game/collection/balances/CurrencyManager.h"
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/collection/balances/SpecialLevelManager.h"

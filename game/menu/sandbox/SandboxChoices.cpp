@@ -1,5 +1,6 @@
 #include "game/menu/sandbox/SandboxChoices.h"
 
+#include "game/collection/BoxTypes.h"
 #include "game/round/sandbox/BoxSpawnManagerSandbox.h"
 
 namespace Zandrel {

@@ -51,7 +51,7 @@ protected:
     void PutIntoList(bool on) override;
 
 private:
-    BoxType boxType = BoxType::Default;
+    BoxType boxType{};
     EDITOR_FIELDS(ActiveSandboxBoxType, SandboxChoice, boxType)
 };
 

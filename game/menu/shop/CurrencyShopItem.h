@@ -12,7 +12,7 @@ protected:
 
 private:
     enum class IAPCurrency { Gold, LevelTickets };
-    friend const engine::EnumTable<IAPCurrency>& NamesOf(IAPCurrency);
+    friend engine::EnumTable<IAPCurrency> NamesOf(IAPCurrency);
     void UpdateLayout();
     void OnPurchased(const ProductData& product);
 

@@ -1,6 +1,8 @@
 #include "game/round/boxes/Box.h"
 
+#include "game/collection/BoxTypes.h"
 #include "game/collection/WeaponData.h"
+#include "game/collection/WeaponLevelable.h"
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/effects/Dropshadow.h"

@@ -113,13 +113,13 @@ private:
     void ApplyCollisionHandler(const Class* type);
     void UpdateScore();
 
-    BoxType boxType = BoxType::Default;
+    BoxType boxType{};
     Ref<BoxData> boxData;
     bool removeLive = true;
     BoxArmorMode armorMode = BoxArmorMode::Random;
     Ref<Object> boxIcon;
     Ref<ParticleEffect> backupExplosionTemplate, backupParticleTemplate;
-    BoxMaterial backupMaterial = BoxMaterial::Wood;
+    BoxMaterial backupMaterial{};
     Ref<IntEvent> boxDestroyedEvent;
     EDITOR_FIELDS(Box, Component, boxType, boxData, removeLive, armorMode, boxIcon, backupExplosionTemplate,
                   backupParticleTemplate, backupMaterial, boxDestroyedEvent)
@@ -131,7 +131,7 @@ private:
     Ref<ParticleEffect> explosionTemplate, particleTemplate;
     float explosionRadius = 0;
     Routine hit;
-    BoxMaterial material = BoxMaterial::Wood;
+    BoxMaterial material{};
     Ref<Picture> boxSprite;  // without armour
     BoxArmorMode activeArmorMode = BoxArmorMode::Random;
     BoxDestroyReason destroyReason = BoxDestroyReason::Default;

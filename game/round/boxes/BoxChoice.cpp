@@ -1,5 +1,6 @@
 // Which box a spawner throws: the first rule that applies decides.
 
+#include "game/collection/BoxTypes.h"
 #include "game/collection/LimitedEventData.h"
 #include "game/collection/balances/BoosterManagers.h"
 #include "game/collection/balances/SpecialLevelManager.h"

@@ -1,7 +1,9 @@
 #include "game/round/boxes/BoxCountdown.h"
 
 #include "engine/Collider.h"
+#include "game/collection/BoxTypes.h"
 #include "game/collection/WeaponData.h"
+#include "game/collection/WeaponLevelable.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/round/GameManager.h"

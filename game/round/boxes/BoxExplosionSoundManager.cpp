@@ -1,5 +1,6 @@
 #include "game/round/boxes/BoxExplosionSoundManager.h"
 
+#include "game/collection/BoxTypes.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/round/ChallengeModes.h"

@@ -1,9 +1,11 @@
 #pragma once
 
 #include "engine/Sound.h"
-#include "game/collection/BoxTypes.h"
+#include "game/Zandrel.h"
 
 namespace Zandrel {
+
+enum class BoxMaterial;
 
 /// A sound and how loud it is.
 struct SoundData {
@@ -19,7 +21,7 @@ struct MaterialExplosions {
         float volume = 0.5f;
         RECORD_FIELDS(SoundData, sound, volume)
     };
-    BoxMaterial material = BoxMaterial::Wood;
+    BoxMaterial material{};
     std::vector<SoundData> sounds;
     SoundData mainSound;
     RECORD_FIELDS(MaterialExplosions, material, sounds, mainSound)

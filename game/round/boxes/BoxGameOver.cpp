@@ -1,5 +1,6 @@
 #include "game/round/boxes/BoxGameOver.h"
 
+#include "game/collection/BoxTypes.h"
 #include "game/foundation/popups/BackgroundDarkener.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/round/BoxManager.h"

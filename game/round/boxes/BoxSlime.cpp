@@ -1,5 +1,6 @@
 #include "game/round/boxes/BoxSlime.h"
 
+#include "game/collection/BoxTypes.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/effects/ParticleManager.h"
 #include "game/foundation/sound/AudioManager.h"

@@ -1,6 +1,7 @@
 #include "game/round/boxes/BoxSpawnManager.h"
 
 #include "engine/Body.h"
+#include "game/collection/BoxTypes.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/round/GameManager.h"
 #include "game/round/GameSceneSettingsManager.h"

@@ -12,6 +12,7 @@ class AmmoBoxSpawnManager;
 class BoxTimeoutManager;
 class GameSceneSettings;
 class PowerupBoxManager;
+enum class BoxType;
 
 /// Who or what took a box out of the air.
 enum class BoxDestroyReason {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Sound.h"
-#include "game/collection/BoxTypes.h"
+#include "game/Zandrel.h"
 
 namespace Zandrel {
 

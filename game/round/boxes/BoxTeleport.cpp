@@ -1,6 +1,7 @@
 #include "game/round/boxes/BoxTeleport.h"
 
 #include "engine/Animator.h"
+#include "game/collection/BoxTypes.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/effects/ParticleManager.h"
 #include "game/foundation/sound/AudioManager.h"

@@ -1,5 +1,6 @@
 #include "game/round/boxes/BoxWithHealthbar.h"
 
+#include "game/collection/BoxTypes.h"
 #include "game/collection/WeaponLevelable.h"
 #include "game/collection/balances/GoldManager.h"
 #include "game/foundation/Analytics.h"

@@ -1,6 +1,8 @@
 #include "game/round/boxes/SpecialBoxes.h"
 
+#include "game/collection/BoxTypes.h"
 #include "game/collection/WeaponData.h"
+#include "game/collection/WeaponLevelable.h"
 #include "game/collection/balances/GoldManager.h"
 #include "game/collection/balances/SpecialLevelManager.h"
 #include "game/foundation/ExtensionMethods.h"

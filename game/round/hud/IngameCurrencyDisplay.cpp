@@ -1,5 +1,6 @@
 #include "game/round/hud/IngameCurrencyDisplay.h"
 
+#include "game/collection/BoxTypes.h"
 #include "game/collection/balances/GoldManager.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/popups/DisplayManager.h"

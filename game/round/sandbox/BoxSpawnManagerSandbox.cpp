@@ -1,5 +1,6 @@
 #include "game/round/sandbox/BoxSpawnManagerSandbox.h"
 
+#include "game/collection/BoxTypes.h"
 #include "game/foundation/CLogger.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/round/GameSceneSettingsManager.h"

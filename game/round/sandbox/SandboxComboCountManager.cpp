@@ -1,3 +1,4 @@
+#include "game/collection/WeaponLevelable.h"
 #include "game/round/ComboCountManager.h"
 #include "game/round/hud/ComboDisplay.h"
 #include "game/round/hud/IngameCurrencyDisplay.h"

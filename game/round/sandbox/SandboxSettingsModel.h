@@ -1,9 +1,10 @@
 #pragma once
 
-#include "game/collection/BoxTypes.h"
 #include "game/foundation/Records.h"
 
 namespace Zandrel {
+
+enum class BoxType;
 
 /// Everything that can be set in the playground, as it is saved, kept as a loadout and sent to friends.
 struct SandboxSettingsModel {

@@ -1,5 +1,6 @@
 #include "game/round/weapons/ClonePearlBullet.h"
 
+#include "game/collection/BoxTypes.h"
 #include "game/foundation/CLogger.h"
 #include "game/round/GameManager.h"
 #include "game/round/boxes/BoxSlime.h"

@@ -1,5 +1,6 @@
 #include "game/round/weapons/Powerup.h"
 
+#include "game/collection/BoxTypes.h"
 #include "game/round/GameManager.h"
 #include "game/round/boxes/BoxAvailability.h"
 #include "game/round/weapons/PowerupManager.h"

@@ -1,10 +1,11 @@
 #pragma once
 
-#include "game/collection/BoxTypes.h"
+#include "game/Zandrel.h"
 
 namespace Zandrel {
 
 class Weapon;
+enum class BoxType;
 
 /// Makes a weapon a temporary one: the power-up runs from its start to its end. A second copy of a weapon that is
 /// already out has it switched off before it starts.

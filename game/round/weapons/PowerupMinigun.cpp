@@ -1,5 +1,7 @@
 #include "game/round/weapons/PowerupMinigun.h"
 
+#include "game/collection/BoxTypes.h"
+
 namespace Zandrel {
 
 COMPONENT(PowerupMinigun);

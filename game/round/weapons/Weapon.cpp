@@ -3,6 +3,7 @@
 #include "engine/Pointer.h"
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
+#include "game/collection/WeaponLevelable.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/round/CameraShake.h"
 #include "game/round/weapons/Ammunition.h"

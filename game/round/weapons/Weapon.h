@@ -2,7 +2,6 @@
 
 #include "engine/Animator.h"
 #include "game/Zandrel.h"
-#include "game/collection/WeaponLevelable.h"
 #include "game/round/GameManager.h"
 
 namespace Zandrel {
@@ -13,6 +12,7 @@ class WeaponAbilityChargeDisplay;
 class WeaponAbilityHandler;
 class WeaponCustomization;
 class WeaponInputHandler;
+class WeaponStats;
 
 /// What every weapon does: it rolls in, turns to where the player aims, fires when he says so and its pace allows it,
 /// and rolls out. What a shot is, derived classes say.

@@ -1,17 +1,18 @@
 #pragma once
 
-#include "game/collection/BoxTypes.h"
+#include "game/Zandrel.h"
 
 namespace Zandrel {
 
 class Weapon;
+enum class BoxType;
 
 /// What a weapon can do for a while once enough boxes have fallen. An ability that doesn't run touches nothing that
 /// others share, also when it is asked to end.
 class WeaponAbility : public Component {
 public:
     /// Kinds of box that stay away while it runs.
-    virtual std::vector<BoxType> PreventBoxes() const { return {BoxType::GameOver}; }
+    virtual std::vector<BoxType> PreventBoxes() const;  ///< the black ones
     virtual void Initialize() {}
     virtual void OnFrameWhenActive() {}
 

@@ -1,5 +1,7 @@
 #include "game/round/weapons/WeaponAbilityHandler.h"
 
+#include "game/collection/BoxTypes.h"
+#include "game/collection/WeaponLevelable.h"
 #include "game/round/GameManager.h"
 #include "game/round/Playground.h"
 #include "game/round/boxes/BoxAvailability.h"
@@ -16,6 +18,8 @@ COMPONENT(WeaponAbilityHandler);
 namespace {
 constexpr float kBoxRemovalDelay = 0.1f;
 }  // namespace
+
+std::vector<BoxType> WeaponAbility::PreventBoxes() const { return {BoxType::GameOver}; }
 
 void WeaponAbility::Activate() {
     isActive = true;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/collection/WeaponLevelable.h"
 #include "game/round/Wanted.h"
 #include "game/round/weapons/WeaponAbility.h"
 
@@ -8,6 +7,7 @@ namespace Zandrel {
 
 class Box;
 class WeaponAbilityChargeDisplay;
+class WeaponAbilityStats;
 
 /// Charges a weapon's ability with every box that it hits, lets it run when it is full, and keeps the charge while
 /// another weapon is out.

@@ -1,5 +1,6 @@
 #include "game/round/weapons/WeaponDefault.h"
 
+#include "game/collection/WeaponLevelable.h"
 #include "game/foundation/effects/ParticleEffect.h"
 #include "game/round/weapons/Ammunition.h"
 

@@ -2,6 +2,7 @@
 
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
+#include "game/collection/WeaponLevelable.h"
 #include "game/collection/goals/ComboModeManager.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/round/GameManager.h"

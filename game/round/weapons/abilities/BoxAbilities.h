@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/collection/BoxTypes.h"
 #include "game/round/weapons/WeaponAbility.h"
 
 namespace Zandrel {

@@ -1,5 +1,6 @@
 #include "game/round/weapons/guns/BowBase.h"
 
+#include "game/collection/WeaponLevelable.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/round/weapons/Ammunition.h"
 #include "game/round/weapons/WeaponInputHandler.h"
