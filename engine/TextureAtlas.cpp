@@ -30,7 +30,7 @@ void TextureAtlas::BeginSheet() {
 }
 
 void TextureAtlas::MakeRoom() {
-    if (sheet && end > kHeight / 2) BeginSheet();
+    if (sheet && end > kHeight / 4) BeginSheet();
 }
 
 /// The lowest that is high enough, unless it is far too high and there is room for another one.

@@ -22,7 +22,8 @@ public:
     };
     /// Pixels with their alpha multiplied in. What is too large gets a texture of its own.
     Place Add(int width, int height, const uint8_t* rgba);
-    /// Begins a new texture if the last one is half full: better while a scene loads than in the middle of a round.
+    /// Begins a new texture if the last one is a quarter full: better while a scene loads than in the middle of a
+    /// round.
     void MakeRoom();
     void Clear();
 
