@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <array>
+#include <tuple>
 
 #include "engine/Log.h"
 #include "engine/Picture.h"
@@ -111,6 +112,52 @@ unsigned Link(const char* vertexText, const char* pixelText) {
 std::array<uint16_t, 4> Premultiplied(Colour c) {
     auto part = [](float share) { return static_cast<uint16_t>(std::clamp(share, 0.0f, 8.0f) / 8 * 65535 + 0.5f); };
     return {part(c.r * c.a), part(c.g * c.a), part(c.b * c.a), part(std::min(c.a, 1.0f))};
+}
+
+template <class Batch>
+bool CanJoin(const Batch& a, const Batch& b) {
+    auto clip = [](const Batch& batch) {
+        auto area = batch.clip.value_or(typename decltype(batch.clip)::value_type{});
+        return std::tuple(area.x, area.y, area.width, area.height, area.left, area.right, area.fading);
+    };
+    using Mask = decltype(a.mask);
+    return a.texture == b.texture && a.mask == Mask::None && b.mask == Mask::None &&
+           a.clip.has_value() == b.clip.has_value() && clip(a) == clip(b);
+}
+
+template <class Batch>
+struct Call {
+    const Batch* like;
+    Bounds area;
+    std::vector<uint32_t> indices;
+};
+
+/// Batches go out together if nothing that was drawn between them touches the later one: changing the texture costs
+/// more than what is drawn.
+template <class Batch>
+std::vector<Call<Batch>> CallsOf(const std::vector<Batch>& batches) {
+    constexpr size_t kMostBetween = 30;
+    std::vector<Call<Batch>> calls;
+    size_t vertex = 0, index = 0;
+    for (const Batch& batch : batches) {
+        Bounds area = vertex < vertices.size() ? Bounds{vertices[vertex].place, vertices[vertex].place} : Bounds{};
+        for (; vertex < batch.verticesEnd; vertex++) area.Include(vertices[vertex].place);
+        Call<Batch>* home = nullptr;
+        for (size_t i = calls.size(); i > 0 && calls.size() - i < kMostBetween && !home; i--) {
+            if (CanJoin(*calls[i - 1].like, batch)) {
+                home = &calls[i - 1];
+            } else if (calls[i - 1].area.Overlaps(area)) {
+                break;
+            }
+        }
+        if (!home) home = &calls.emplace_back(Call<Batch>{&batch, area, {}});
+        home->area.Include(area.min);
+        home->area.Include(area.max);
+        home->indices.insert(home->indices.end(), indices.begin() + static_cast<std::ptrdiff_t>(index),
+                             indices.begin() + static_cast<std::ptrdiff_t>(batch.indicesEnd));
+        index = batch.indicesEnd;
+    }
+    return calls;
 }
 
 }  // namespace
@@ -282,13 +329,11 @@ void Painter::Flush() {
     attribute(0, 2, GL_FLOAT, offsetof(Vertex, place));
     attribute(1, 2, GL_FLOAT, offsetof(Vertex, uv));
     attribute(2, 4, GL_UNSIGNED_SHORT, offsetof(Vertex, colour));
-    size_t vertex = 0, index = 0;
-    for (const Batch& batch : batches) {
-        Use(batch);
-        if (batch.indicesEnd > index)
-            glDrawRangeElements(GL_TRIANGLES, static_cast<GLuint>(vertex), static_cast<GLuint>(batch.verticesEnd - 1),
-                                static_cast<GLsizei>(batch.indicesEnd - index), GL_UNSIGNED_INT, &indices[index]);
-        vertex = batch.verticesEnd, index = batch.indicesEnd;
+    for (const auto& call : CallsOf(batches)) {
+        Use(*call.like);
+        if (!call.indices.empty())
+            glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(call.indices.size()), GL_UNSIGNED_INT,
+                           call.indices.data());
     }
     glDisable(GL_SCISSOR_TEST);
     glDisable(GL_STENCIL_TEST);

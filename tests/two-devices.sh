@@ -11,9 +11,9 @@ value() { sed -n "s/^ *\"$2\": \(.*[^,]\),*$/\1/p" "$folder/$1/save.json"; }
 played() { sed -i "s/\"_total_play_time\": .*/\"_total_play_time\": $2,/" "$folder/$1/save.json"; }
 keys() { grep -o '^ *"_*[a-z][^"]*": [^{]' "$1" | cut -d'"' -f2 | sort; }
 
-# These belong to the device, or count every start.
+# These belong to the device, count every start, or say when it was.
 own='"(_games_played_this_install|_notification_permission_requested|_privacy_policy_consent_new|_tutorial_completed2|_weapon_control_mode'
-own+='|_app_start_count|_money_funnel_menu_counter|_total_play_time)"'
+own+='|_app_start_count|_money_funnel_menu_counter|_total_play_time|ad_limit_day_[-0-9a-f]*)"'
 same() { diff <(grep -Ev "$own" "$folder/here/save.json" | tr -d ,) <(grep -Ev "$own" "$folder/there/save.json" | tr -d ,) || fail "$*"; }
 
 printf 'wait scene Menu 60\nwait 3\n' >"$folder/home"
