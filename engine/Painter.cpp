@@ -320,6 +320,7 @@ void Painter::Use(const Batch& batch) const {
 
 void Painter::Flush() {
     EndBatch();
+    if (vertices.empty()) return batches.clear();
     glBindVertexArray(0);
     // Straight from here: buffers would cost more than the drawing.
     auto attribute = [](unsigned number, int count, unsigned kind, size_t offset) {
