@@ -25,7 +25,7 @@ private:
     Tween Fade(float alpha);
     void End();
 
-    float sceneFadeDuration = 0.8f;  // seconds, half of it to cover
+    float sceneFadeDuration = 0.4f;  // seconds, half of it to cover
     Ref<Image> fadingImage;
     EDITOR_FIELDS(SceneFadeManager, SingletonDDOL<SceneFadeManager>, sceneFadeDuration, fadingImage)
 
