@@ -7,7 +7,7 @@ namespace Zandrel {
 namespace {
 
 struct SceneFade : Round {
-    static constexpr double kHalf = 0.4;  // seconds
+    static constexpr double kHalf = 0.2;  // seconds
     Ref<SceneFadeManager> fades = SceneFadeManager::Instance();
 };
 

@@ -19,6 +19,7 @@ constexpr float kFadeInAfterUnmuting = 0.5f;
 // --- one track
 
 void MusicManager::Track::Start(const MusicInfo& music, bool realTime) {
+    fade.Kill();  // it may be on its way out
     Remove();
     handle = Sounds()->LoopAudioClip(music.audio, 1, 1, true);
     FadeIn(music, realTime);
@@ -41,6 +42,7 @@ void MusicManager::Track::FadeOutAndPause(const MusicInfo& music, MusicManager* 
 }
 
 void MusicManager::Track::FadeOutAndRemove(const MusicInfo& music, MusicManager* owner, bool realTime) {
+    rests = true;
     FadeOut(music, realTime).Then(For(owner, [this] { Remove(); }));
 }
 
@@ -118,7 +120,7 @@ void MusicManager::OnSandboxClosed() {
 }
 
 void MusicManager::OnPowerupStarted() {
-    if (muteMusic || GameManager::ActiveGamemode == Gamemode::ComboMode || powerup.IsValid()) return;
+    if (muteMusic || GameManager::ActiveGamemode == Gamemode::ComboMode || powerup.Plays()) return;
     ingame.FadeOutAndPause(backgroundMusic, this);
     powerup.Start(powerupMusic);
 }
@@ -134,7 +136,7 @@ void MusicManager::WillFadeScene(Scenes scene) {
     if (muteMusic) return;
     if (!IsValidMenuMusicScenes(scene)) {
         menu.FadeOutAndRemove(menuAmbientMusic, this, true);
-    } else if (!menu.IsValid()) {
+    } else if (!menu.Plays()) {
         menu.Start(menuAmbientMusic, true);
     }
 }
@@ -146,7 +148,7 @@ void MusicManager::UpdateMusic(bool mute) {
         mute ? sandbox.Remove() : OnSandboxModeStart();
     } else if (mute) {
         menu.Remove();
-    } else if (!menu.IsValid()) {
+    } else if (!menu.Plays()) {
         MusicInfo soon = menuAmbientMusic;
         soon.fadeInDuration = kFadeInAfterUnmuting;
         menu.Start(soon);

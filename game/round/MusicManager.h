@@ -27,7 +27,8 @@ private:
     /// A track that plays, pauses or is silent. A new fade takes the place of the one under way.
     class Track {
     public:
-        bool IsValid() const { return handle.IsValid(); }
+        /// And isn't on its way out.
+        bool Plays() const { return handle.IsValid() && !rests; }
         void Start(const MusicInfo& music, bool realTime = false);
         void FadeIn(const MusicInfo& music, bool realTime = false);
         Tween FadeOut(const MusicInfo& music, bool realTime = false);
@@ -41,7 +42,7 @@ private:
     private:
         Tween fade;
         float fadesTo = 0;
-        bool rests = false;  // another track plays in its place
+        bool rests = false;  // another track plays in its place, or soon will
     };
 
     void OnAppStateLoaded();
