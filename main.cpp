@@ -49,7 +49,7 @@ Arguments ReadArguments(int count, char** texts) {
 
 void ShowTemplate(const std::string& path) {
     Morvique::LocalizationSystem::Init(Zandrel::Languages::ConvertSystemLanguageToLanguage());
-    engine::Preview::Show(path);
+    engine::ShowAlone(path);
 }
 
 engine::Options ToOptions(const Arguments& given) {

@@ -40,11 +40,15 @@ constexpr struct {
     const char* name;
     void (*run)();
 } kPhases[] = {
-    {"in an answer", MainThread::RunAnswers}, {"in the layout", Layout::UpdateAll},
-    {"in a touch", Pointer::RunFrame},        {"in the physics", Physics::RunSteps},
-    {"in OnFrame", World::RunFrameHooks},     {"in a routine", Routine::RunAll},
-    {"in Every", Repeater::RunAll},           {"in a tween", Tween::RunAll},
-    {"in a clip", Animator::RunAll},          {"in OnLateFrame", World::RunLateFrameHooks},
+    {"in an answer", MainThread::RunAnswers},
+    {"in the layout", Layout::UpdateAll},
+    {"in a touch", Pointer::RunFrame},
+    {"in the physics", Physics::RunSteps},
+    {"in OnFrame", World::RunFrameHooks},
+    {"in a routine", Routine::RunAll},
+    {"in a tween", Tween::RunAll},
+    {"in a clip", Animator::RunAll},
+    {"in OnLateFrame", World::RunLateFrameHooks},
 };
 
 void Start() {
@@ -136,7 +140,6 @@ void App::Clear() {
     Physics::Clear();
     SoundDevice::Clear();
     Routine::Clear();
-    Repeater::Clear();
     Tween::Clear();
     MainThread::Clear();
     Content::Clear();

@@ -1,19 +1,17 @@
 #include "engine/Preview.h"
 
+#include <filesystem>
+
 #include "engine/App.h"
 #include "engine/Canvas.h"
 #include "engine/Content.h"
-#include "engine/Routine.h"
+#include "engine/Tween.h"
 #include "engine/World.h"
 
 namespace engine {
 
-COMPONENT(Preview);
-
-namespace {
-
 /// The time of the latest change to anything but pictures and sounds, which the build turns into others.
-std::filesystem::file_time_type LastWritten() {
+static std::filesystem::file_time_type LastWritten() {
     namespace fs = std::filesystem;
     fs::file_time_type last = fs::file_time_type::min();
     std::error_code gone;  // an editor may replace a file at any moment
@@ -27,11 +25,8 @@ std::filesystem::file_time_type LastWritten() {
     return last;
 }
 
-}  // namespace
-
-void Preview::Show(const std::string& path) {
-    World::Create("camera")->Add<Camera>();
-    World::Create("preview")->Add<Preview>();
+void ShowAlone(const std::string& path) {
+    Ref<Camera> camera = World::Create("camera")->Add<Camera>();
     Ref<Object> original = Content::Template("templates/" + path);
     Ref<Object> parent;
     if (original->HasRectangle() && !original->Find<Canvas>()) {
@@ -39,15 +34,9 @@ void Preview::Show(const std::string& path) {
         parent->Add<Canvas>();
     }
     World::Instantiate(original, parent);
-}
-
-void Preview::OnStarted() {
-    lastWritten = LastWritten();
-    Every(this, 0.5f, 0.5f, [this] { LookForChanges(); });
-}
-
-void Preview::LookForChanges() {
-    if (LastWritten() != lastWritten) App::Restart();
+    Every(camera.Get(), 0.5f, 0.5f, [known = LastWritten()] {
+        if (LastWritten() != known) App::Restart();
+    });
 }
 
 }  // namespace engine

@@ -8,153 +8,85 @@
 
 namespace engine {
 
-struct Routine::State {
-    uint64_t number = 0;  // 0 while nobody uses it
-    Ref<Component> owner;
-    std::function<bool()> isOver;
-    double since = 0;                          // by the real clock: when it began to wait
-    std::coroutine_handle<promise_type> body;  // either a coroutine ...
-    std::function<void()> call;                // ... or a function to be called once
-    bool executing = false;                    // inside its own code, where it can't be taken down
-    bool stopped = false;
-};
+/// By their start; null where one has ended during a pass.
+static std::vector<Routine::promise_type*> running;
 
-struct Routine::Book {
-    std::vector<std::unique_ptr<State>> all;
-    std::vector<State*> free;
-    std::vector<State*> running;  // by their start; null where one has ended during a pass
-    uint64_t lastNumber = 0;
-
-    State* Begin(Component* owner) {
-        if (free.empty()) {
-            all.push_back(std::make_unique<State>());
-            free.push_back(all.back().get());
-        }
-        State* state = free.back();
-        free.pop_back();
-        state->number = ++lastNumber;
-        state->owner = owner;
-        owner->routines++;
-        running.push_back(state);
-        return state;
-    }
-
-    void End(State* state) {
-        if (Component* owner = state->owner.Get()) owner->routines--;
-        std::coroutine_handle<promise_type> body = state->body;
-        *state = State();
-        for (State*& each : running) {
-            if (each == state) each = nullptr;
-        }
-        free.push_back(state);
-        if (body) body.destroy();
-    }
-};
-
-Routine::Book& Routine::AllStates() {
-    static Book book;
-    return book;
-}
-
-bool Routine::IsRunning() const { return state && state->number == number && !state->stopped; }
+bool Routine::IsRunning() const { return state && !state->ended; }
 
 void Routine::Stop() {
-    if (!IsRunning()) return;
-    if (state->executing) {
-        state->stopped = true;
-    } else {
-        AllStates().End(state);
-    }
+    if (IsRunning()) Stop(*state);
+}
+
+void Routine::Stop(promise_type& routine) {
+    routine.ended = true;
+    if (!routine.executing) End(routine);
+}
+
+void Routine::End(promise_type& routine) {
+    std::replace(running.begin(), running.end(), &routine, static_cast<promise_type*>(nullptr));
+    if (routine.owner) routine.owner->routines--;
+    std::coroutine_handle<promise_type>::from_promise(routine).destroy();
 }
 
 void Routine::RunAll() {
-    Book& book = AllStates();
-    size_t count = book.running.size();  // those that start now wait until the next frame
+    size_t count = running.size();  // those that start now wait until the next frame
     for (size_t i = 0; i < count; i++) {
-        State* state = book.running[i];
-        if (!state || state->executing) continue;
-        if (state->stopped) {
-            book.End(state);
-            continue;
+        Ref<promise_type> routine = running[i];
+        if (!routine || routine->executing) continue;
+        if (!routine->ended) {
+            if (routine->since == Clock::RealNow()) continue;                   // in this frame
+            std::function<bool()> isOver = std::exchange(routine->isOver, {});  // it may end its own routine
+            bool over = true;
+            Log::Guard("in the condition of a routine", [&] { over = !isOver || isOver(); });
+            if (!routine) continue;
+            if (!over) {
+                routine->isOver = std::move(isOver);
+                continue;
+            }
+            routine->executing = true;
+            std::coroutine_handle<promise_type>::from_promise(*routine).resume();
+            routine->executing = false;
         }
-        if (state->since == Clock::RealNow()) continue;  // in this frame
-        uint64_t number = state->number;
-        std::function<bool()> isOver = std::move(state->isOver);  // it may end its own routine
-        bool over = true;
-        Log::Guard("in the condition of a routine", [&] { over = !isOver || isOver(); });
-        if (state->number != number) continue;
-        if (!over) {
-            state->isOver = std::move(isOver);
-            continue;
-        }
-        state->executing = true;
-        if (state->body) {
-            state->body.resume();
-        } else {
-            Log::Guard("in a delayed call", state->call);
-        }
-        state->executing = false;
-        if (!state->body || state->stopped) book.End(state);
+        if (routine->ended) End(*routine);
     }
-    std::erase(book.running, nullptr);
+    std::erase(running, nullptr);
 }
 
 void Routine::StopAllOf(Component& component) {
-    if (component.routines == 0) return;
-    Book& book = AllStates();
-    for (size_t i = 0; i < book.running.size(); i++) {
-        State* state = book.running[i];
-        if (!state || state->owner.GetHandle() != component.GetHandle()) continue;
-        if (state->executing) {
-            state->stopped = true;
-        } else {
-            book.End(state);
-        }
+    for (size_t i = 0; i < running.size() && component.routines > 0; i++) {
+        if (running[i] && running[i]->owner.GetHandle() == component.GetHandle()) Stop(*running[i]);
     }
 }
 
 void Routine::Clear() {
-    Book& book = AllStates();
-    for (size_t i = 0; i < book.running.size(); i++) {
-        if (book.running[i]) book.End(book.running[i]);
+    for (size_t i = 0; i < running.size(); i++) {
+        if (running[i]) End(*running[i]);
     }
-    book.running.clear();
-}
-
-Routine Routine::Call(Component* owner, const Wait& wait, std::function<void()> function) {
-    Routine routine;
-    if (!owner->object || !owner->object->IsActiveInHierarchy()) {
-        Log::Warning("no delayed call on an inactive object: " + (owner->object ? owner->object->Path() : ""));
-        return routine;
-    }
-    routine.state = AllStates().Begin(owner);
-    routine.number = routine.state->number;
-    routine.state->isOver = wait.isOver;
-    routine.state->since = Clock::RealNow();
-    routine.state->call = std::move(function);
-    return routine;
+    running.clear();
 }
 
 // --- coroutines
 
-Routine::promise_type::promise_type(Component* owner) {
-    if (!owner->object || !owner->object->IsActiveInHierarchy()) {
-        Log::Warning("no routine starts on an inactive object: " + (owner->object ? owner->object->Path() : ""));
-        return;
+Routine::promise_type::promise_type(Component* component) : owner(component) {
+    ended = !component->object || !component->object->IsActiveInHierarchy();
+    if (ended) {
+        Log::Warning("no routine starts on an inactive object: " +
+                     (component->object ? component->object->Path() : ""));
+    } else {
+        component->routines++;
+        running.push_back(this);
     }
-    routine.state = AllStates().Begin(owner);
-    routine.number = routine.state->number;
-    routine.state->executing = true;
 }
 
 Routine Routine::promise_type::get_return_object() {
-    if (routine.state) routine.state->body = std::coroutine_handle<promise_type>::from_promise(*this);
+    Routine routine;
+    routine.state = this;
     return routine;
 }
 
-std::suspend_always Routine::promise_type::final_suspend() const noexcept {
-    routine.state->executing = false;
-    routine.state->stopped = true;  // taken down by the next pass at the latest
+std::suspend_always Routine::promise_type::final_suspend() noexcept {
+    executing = false;
+    ended = true;
     return {};
 }
 
@@ -189,10 +121,10 @@ void Routine::promise_type::operator delete(void* frame, size_t size) {
 // --- waits
 
 void Wait::await_suspend(std::coroutine_handle<Routine::promise_type> routine) {
-    Routine::State* state = routine.promise().routine.state;
-    state->isOver = std::move(isOver);
-    state->since = Clock::RealNow();
-    state->executing = false;
+    Routine::promise_type& state = routine.promise();
+    state.isOver = std::move(isOver);
+    state.since = Clock::RealNow();
+    state.executing = false;
 }
 
 Wait NextFrame() { return {nullptr}; }
@@ -212,40 +144,21 @@ Wait UntilEnded(Routine routine) {
     return {[routine] { return !routine.IsRunning(); }};
 }
 
+namespace {
+struct Delayed {
+    std::function<void()> call;
+};
+Routine CallAfter(Component& /*owner*/, Wait wait, Delayed function) {
+    co_await wait;
+    function.call();
+}
+}  // namespace
+
 Routine After(Component* owner, float gameSeconds, std::function<void()> function) {
-    return Routine::Call(owner, Seconds(gameSeconds), std::move(function));
+    return CallAfter(*owner, Seconds(gameSeconds), {std::move(function)});
 }
 Routine AfterReal(Component* owner, float seconds, std::function<void()> function) {
-    return Routine::Call(owner, RealSeconds(seconds), std::move(function));
-}
-
-// --- repeated calls
-
-std::vector<std::shared_ptr<Repeater::Repeated>>& Repeater::All() {
-    static std::vector<std::shared_ptr<Repeated>> all;
-    return all;
-}
-
-void Repeater::RunAll() {
-    size_t count = All().size();
-    for (size_t i = 0; i < count; i++) {
-        std::shared_ptr<Repeated> call = All()[i];
-        while (call->owner && !call->stopped && Clock::Now() >= call->next) {
-            call->next += std::max(call->interval, Clock::kPhysicsStep);
-            Log::Guard("in a repeated call", call->function);
-        }
-    }
-    std::erase_if(All(), [](auto& call) { return !call->owner || call->stopped; });
-}
-
-void Repeater::Clear() { All().clear(); }
-
-Repeater Every(Component* owner, float first, float interval, std::function<void()> function) {
-    Repeater repeater;
-    repeater.call = std::make_shared<Repeater::Repeated>(
-        Repeater::Repeated{owner, Clock::Now() + first, interval, std::move(function)});
-    Repeater::All().push_back(repeater.call);
-    return repeater;
+    return CallAfter(*owner, RealSeconds(seconds), {std::move(function)});
 }
 
 }  // namespace engine

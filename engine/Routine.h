@@ -39,16 +39,9 @@ public:
     static void Clear();
 
 private:
-    struct State;
-    struct Book;
-    static Book& AllStates();
-    State* state = nullptr;  // used again by later routines, hence the number
-    uint64_t number = 0;
-
-    friend struct Wait;
-    friend Routine After(Component* owner, float gameSeconds, std::function<void()> function);
-    friend Routine AfterReal(Component* owner, float seconds, std::function<void()> function);
-    static Routine Call(Component* owner, const Wait& wait, std::function<void()> function);
+    static void Stop(promise_type& routine);
+    static void End(promise_type& routine);
+    Ref<promise_type> state;
 };
 
 /// What a routine waits for: asked once a frame, from the next one on.
@@ -74,43 +67,20 @@ Wait UntilEnded(Routine routine);
 Routine After(Component* owner, float gameSeconds, std::function<void()> function);
 Routine AfterReal(Component* owner, float seconds, std::function<void()> function);
 
-/// Calls the function after `first` game seconds and then every `interval`. Unlike a routine it outlives deactivation:
-/// it ends on Stop or with the component.
-class Repeater {
-public:
-    bool IsRunning() const { return call && call->owner && !call->stopped; }
-    void Stop() {
-        if (call) call->stopped = true;
-    }
-
-    // --- for the frame loop
-    static void RunAll();
-    static void Clear();
-
-private:
-    struct Repeated {
-        Ref<Component> owner;
-        double next;
-        float interval;
-        std::function<void()> function;
-        bool stopped = false;
-    };
-    static std::vector<std::shared_ptr<Repeated>>& All();
-    std::shared_ptr<Repeated> call;
-    friend Repeater Every(Component* owner, float first, float interval, std::function<void()> function);
-};
-Repeater Every(Component* owner, float first, float interval, std::function<void()> function);
-
 }  // namespace engine
 
 // --- how the language sees a routine
 
-struct engine::Routine::promise_type {
-    Routine routine;
-
+struct engine::Routine::promise_type : Referable {
     template <class Owner, class... A>
     explicit promise_type(Owner& owner, A&&...) : promise_type(static_cast<Component*>(&owner)) {}
     explicit promise_type(Component* owner);
+
+    Ref<Component> owner;
+    std::function<bool()> isOver;  ///< what it waits for
+    double since = 0;              ///< by the real clock: when it began to wait
+    bool executing = true;         ///< inside its own code, where it can't be taken down
+    bool ended = false;            ///< taken down by the next pass at the latest
 
     /// On an inactive object a routine doesn't start.
     struct Start {
@@ -120,8 +90,8 @@ struct engine::Routine::promise_type {
         void await_resume() const noexcept {}
     };
     Routine get_return_object();
-    Start initial_suspend() const noexcept { return {routine.state != nullptr}; }
-    std::suspend_always final_suspend() const noexcept;
+    Start initial_suspend() const noexcept { return {!ended}; }
+    std::suspend_always final_suspend() noexcept;
     void return_void() const noexcept {}
     void unhandled_exception() const;
 

@@ -27,8 +27,7 @@ float Apply(Ease ease, float t) {
     return t;
 }
 
-struct Tween::State {
-    uint64_t number = 0;  // 0 while nobody uses it
+struct Tween::State : Referable {
     Ref<Referable> target;
     Ref<Referable> owner;
     bool owned = false;
@@ -44,70 +43,33 @@ struct Tween::State {
 
     float Shape(float share) const { return curve.IsEmpty() ? Apply(ease, share) : curve.At(share); }
     float LastShare() const { return backAndForth && times % 2 == 0 ? 0.0f : 1.0f; }
-};
+    bool IsRunning() const { return GetHandle().Alive(); }
+    /// It may be in the middle of its own function, so it goes only with the end of the next pass.
+    void End() { Retire(); }
 
-struct Tween::Book {
-    std::vector<std::unique_ptr<State>> all;
-    std::vector<State*> free;
-    std::vector<State*> running;  // by their start; null where one has ended during a pass
-    uint64_t lastNumber = 0;
-
-    State* Begin() {
-        if (free.empty()) {
-            all.push_back(std::make_unique<State>());
-            free.push_back(all.back().get());
+    /// Returns whether it has reached its end.
+    bool Step() {
+        time += real ? Clock::RealDelta() : Clock::Delta();
+        double now = time - delay;
+        if (now < 0) return false;
+        double rounds = seconds > 0 ? now / seconds : 1e9;
+        bool last = times >= 0 && rounds >= times;
+        if (last) {
+            apply(Shape(LastShare()));
+        } else if (seconds > 0) {
+            auto round = static_cast<int64_t>(rounds);
+            auto share = static_cast<float>(rounds - static_cast<double>(round));
+            apply(Shape(backAndForth && round % 2 == 1 ? 1 - share : share));
         }
-        State* state = free.back();
-        free.pop_back();
-        state->number = ++lastNumber;
-        running.push_back(state);
-        return state;
-    }
-
-    void End(State* state, bool completed) {
-        Callback<> done = completed ? std::move(state->whenCompleted) : Callback<>();
-        *state = State();
-        std::replace(running.begin(), running.end(), state, static_cast<State*>(nullptr));
-        free.push_back(state);
-        done();
-    }
-
-    /// The function may end its own tween, which mustn't take it away under its feet.
-    static void Apply(State& tween, float share) {
-        uint64_t number = tween.number;
-        std::function<void(float)> apply = std::move(tween.apply);
-        if (apply) apply(share);
-        if (tween.number == number) tween.apply = std::move(apply);
-    }
-
-    /// Returns whether the tween has reached its end.
-    static bool Step(State& tween) {
-        tween.time += tween.real ? Clock::RealDelta() : Clock::Delta();
-        double time = tween.time - tween.delay;
-        if (time < 0) return false;
-        double rounds = tween.seconds > 0 ? time / tween.seconds : 1e9;
-        if (tween.times >= 0 && rounds >= tween.times) {
-            Apply(tween, tween.Shape(tween.LastShare()));
-            return true;
-        }
-        if (tween.seconds <= 0) return false;
-        auto round = static_cast<int64_t>(rounds);
-        auto share = static_cast<float>(rounds - static_cast<double>(round));
-        Apply(tween, tween.Shape(tween.backAndForth && round % 2 == 1 ? 1 - share : share));
-        return false;
+        return last;
     }
 };
 
-Tween::Book& Tween::AllStates() {
-    static Book book;
-    return book;
-}
-
-Tween::State* Tween::Running() const { return state && state->number == number ? state : nullptr; }
+std::vector<std::unique_ptr<Tween::State>> Tween::all;
 
 template <class T>
 Tween& Tween::Set(T State::* field, T value) {
-    if (State* tween = Running()) tween->*field = std::move(value);
+    if (state) (*state).*field = std::move(value);
     return *this;
 }
 Tween& Tween::With(Ease ease) { return Set(&State::ease, ease); }
@@ -119,17 +81,18 @@ Tween& Tween::BackAndForth(int times) { return Set(&State::backAndForth, true).L
 Tween& Tween::Then(Callback<> whenCompleted) { return Set(&State::whenCompleted, std::move(whenCompleted)); }
 Tween& Tween::OwnedBy(Component* owner) { return Set(&State::owned, true).Set(&State::owner, Ref<Referable>(owner)); }
 
-bool Tween::IsRunning() const { return Running(); }
+bool Tween::IsRunning() const { return static_cast<bool>(state); }
 
 void Tween::Complete() {
-    State* tween = Running();
+    State* tween = state.Get();
     if (!tween) return;
-    if (tween->target) Book::Apply(*tween, tween->Shape(tween->LastShare()));
-    if (Running()) AllStates().End(tween, true);
+    tween->End();
+    if (tween->target) tween->apply(tween->Shape(tween->LastShare()));
+    tween->whenCompleted();
 }
 
 void Tween::Kill() {
-    if (State* tween = Running()) AllStates().End(tween, false);
+    if (state) state->End();
 }
 
 Wait Tween::ToWait() const {
@@ -137,36 +100,26 @@ Wait Tween::ToWait() const {
 }
 
 void Tween::RunAll() {
-    Book& book = AllStates();
-    size_t count = book.running.size();
+    size_t count = all.size();
     for (size_t i = 0; i < count; i++) {
-        State* state = book.running[i];
-        if (!state) continue;
-        uint64_t number = state->number;
-        bool over = !state->target || (state->owned && !state->owner);
-        if (over) {
-            state->whenCompleted = {};
-        } else {
-            over = true;
-            Log::Guard("in a tween", [&] { over = Book::Step(*state); });
-        }
-        if (over && state->number == number) book.End(state, true);
+        State& tween = *all[i];
+        if (!tween.target || (tween.owned && !tween.owner)) tween.End();
+        if (!tween.IsRunning()) continue;
+        bool over = true;
+        Log::Guard("in a tween", [&] { over = tween.Step(); });
+        if (!over || !tween.IsRunning()) continue;
+        tween.End();
+        tween.whenCompleted();
     }
-    std::erase(book.running, nullptr);
+    std::erase_if(all, [](auto& tween) { return !tween->IsRunning(); });
 }
 
-void Tween::Clear() {
-    Book& book = AllStates();
-    for (size_t i = 0; i < book.running.size(); i++) {
-        if (State* state = book.running[i]) book.End(state, false);
-    }
-    book.running.clear();
-}
+void Tween::Clear() { all.clear(); }
 
 Tween Change(Ref<Referable> target, float seconds, std::function<void(float)> apply) {
+    Tween::all.push_back(std::make_unique<Tween::State>());
     Tween tween;
-    tween.state = Tween::AllStates().Begin();
-    tween.number = tween.state->number;
+    tween.state = Tween::all.back().get();
     tween.state->target = target;
     tween.state->seconds = seconds;
     tween.state->apply = std::move(apply);
@@ -174,16 +127,22 @@ Tween Change(Ref<Referable> target, float seconds, std::function<void(float)> ap
 }
 
 void KillTweens(Ref<Referable> target, bool complete) {
-    Tween::Book& book = Tween::AllStates();
-    size_t count = book.running.size();
-    for (size_t i = 0; i < count; i++) {
-        Tween::State* state = book.running[i];
-        if (!state || state->target != target) continue;
+    for (size_t i = 0, count = Tween::all.size(); i < count; i++) {
         Tween tween;
-        tween.state = state;
-        tween.number = state->number;
+        tween.state = Tween::all[i].get();
+        if (!tween.IsRunning() || tween.state->target != target) continue;
         complete ? tween.Complete() : tween.Kill();
     }
+}
+
+Tween Every(Component* owner, float first, float interval, std::function<void()> function) {
+    Tween tween = Change(owner, 1, {}).Loop();
+    tween.state->apply = [=, next = Clock::Now() + first](float) mutable {
+        for (; tween.IsRunning() && Clock::Now() >= next; next += std::max(interval, Clock::kPhysicsStep)) {
+            Log::Guard("in a repeated call", function);
+        }
+    };
+    return tween;
 }
 
 /// The start is read when the tween first moves, so that one after another fits together.
@@ -218,8 +177,8 @@ Tween TurnBy(Ref<Object> object, float degrees, float seconds) {
 }
 Tween PunchScale(Ref<Object> object, Vec2 strength, float seconds) {
     Vec2 rest = object->Scale();
-    for (Tween::State* other : Tween::AllStates().running) {  // what is still swinging isn't at rest
-        if (other && other->target == object && other->rest) rest = *other->rest;
+    for (auto& other : Tween::all) {  // what is still swinging isn't at rest
+        if (other->IsRunning() && other->target == object && other->rest) rest = *other->rest;
     }
     Tween tween = Change(object, seconds, [object, rest, strength](float share) {
         object->SetScale(rest + strength * (share < 1 ? std::sin(share * kPi) : 0.0f));

@@ -50,16 +50,14 @@ public:
 
 private:
     struct State;
-    struct Book;
-    static Book& AllStates();
-    State* state = nullptr;  // used again by later tweens, hence the number
-    uint64_t number = 0;
-    State* Running() const;
+    static std::vector<std::unique_ptr<State>> all;  // by their start
+    Ref<State> state;
     template <class T>
     Tween& Set(T State::* field, T value);
     friend Tween Change(Ref<Referable> target, float seconds, std::function<void(float)> apply);
     friend Tween PunchScale(Ref<Object> object, Vec2 strength, float seconds);
     friend void KillTweens(Ref<Referable> target, bool complete);
+    friend Tween Every(Component* owner, float first, float interval, std::function<void()> function);
 };
 
 /// The general form: `apply` gets the eased share, 0 to 1 (and beyond, for eases that swing).
@@ -82,5 +80,9 @@ Tween PunchScale(Ref<Object> object, Vec2 strength, float seconds);
 
 /// Ends all tweens of a target; `complete` lets them jump to their end first.
 void KillTweens(Ref<Referable> target, bool complete = false);
+
+/// Calls the function after `first` game seconds and then every `interval`. Unlike a routine it outlives deactivation:
+/// it ends when it is killed or with the component.
+Tween Every(Component* owner, float first, float interval, std::function<void()> function);
 
 }  // namespace engine

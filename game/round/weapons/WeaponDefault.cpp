@@ -136,7 +136,7 @@ void WeaponAutofiring::OnRollInCompleted() {
 
 void WeaponAutofiring::WillRemoveWeapon() {
     WeaponDefault::WillRemoveWeapon();
-    shots.Stop();
+    shots.Kill();
 }
 
 Ref<Bullet> WeaponAutofiring::CreateBullet() {

@@ -84,7 +84,7 @@ private:
     float initialDelay = 0;
     EDITOR_FIELDS(WeaponAutofiring, WeaponDefault, initialDelay)
 
-    Repeater shots;
+    Tween shots;
 };
 
 }  // namespace Zandrel

@@ -69,11 +69,11 @@ Routine TeleportingStrike::WaitForBox() {
 
 void SlapStrike::ExecuteAttack(Ref<Box>, std::function<void()> onComplete) {
     attackRoutine.Stop();
-    slaps.Stop();
+    slaps.Kill();
     slaps = Every(this, slapSoundRepeatRate, slapSoundRepeatRate,
                   [this] { Sounds()->PlayAudioClip(ExtensionMethods::GetRandomElement(slapSounds), slapSoundVolume); });
     auto complete = [this, onComplete] {
-        slaps.Stop();
+        slaps.Kill();
         onComplete();
     };
     attackRoutine = ExtensionMethods::CallAfterDelay(this, complete, destroyDelay);

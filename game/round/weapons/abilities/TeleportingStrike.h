@@ -42,14 +42,14 @@ public:
     void ExecuteAttack(Ref<Box> target, std::function<void()> onComplete) override;
 
 protected:
-    void OnDeactivated() override { slaps.Stop(); }
+    void OnDeactivated() override { slaps.Kill(); }
 
 private:
     float destroyDelay = 0;
     std::vector<Ref<Sound>> slapSounds;
     float slapSoundVolume = 0, slapSoundRepeatRate = 0;
     EDITOR_FIELDS(SlapStrike, Component, destroyDelay, slapSounds, slapSoundVolume, slapSoundRepeatRate)
-    Repeater slaps;
+    Tween slaps;
     Routine attackRoutine;
 };
 

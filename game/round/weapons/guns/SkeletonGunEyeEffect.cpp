@@ -20,7 +20,7 @@ void SkeletonGunEyeEffect::OnStarted() {
 void SkeletonGunEyeEffect::AnimationStarted(int track) {
     if (track != 0) return;
     const Skeleton::Entry* present = skeletonGun->SkeletonAnimation()->Current(0);
-    if (!present || present->clip != idleAnimationName) return blinking.Stop();
+    if (!present || present->clip != idleAnimationName) return blinking.Kill();
     if (!blinking.IsRunning()) blinking = Every(this, blinkInterval, blinkInterval, [this] { PlayBlinkAnimation(); });
 }
 

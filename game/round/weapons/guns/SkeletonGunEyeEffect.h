@@ -25,7 +25,7 @@ private:
                   animationTimeScale, blinkInterval, blinkSoundEffect)
 
     Ref<SkeletonGun> skeletonGun;
-    Repeater blinking;
+    Tween blinking;
 };
 
 }  // namespace Zandrel
