@@ -27,23 +27,6 @@ bool AudioSource::IsPlaying() const { return voice && !voice->paused; }
 
 float AudioSource::Place() const { return voice ? voice->Place() : 0; }
 
-void AudioSource::SetVolume(float share) {
-    volume = share;
-    if (voice) voice->Update();
-}
-void AudioSource::SetPitch(float factor) {
-    pitch = factor;
-    if (voice) voice->Update();
-}
-void AudioSource::SetLoop(bool on) {
-    loop = on;
-    if (voice) voice->Update();
-}
-void AudioSource::SetMuted(bool on) {
-    muted = on;
-    if (voice) voice->Update();
-}
-
 void AudioSource::OnDeactivated() { Stop(); }
 
 }  // namespace engine

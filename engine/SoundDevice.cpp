@@ -52,7 +52,6 @@ bool SoundDevice::JoinsRunning(const Sound& sound) {
         bool same = voice->sound == &sound && voice->owner && !voice->owner->loop;
         if (!same || Clock::RealNow() - voice->began >= kTooClose) continue;
         voice->louder *= kLouder;
-        voice->Update();
         return true;
     }
     return false;

@@ -67,7 +67,6 @@ void Voice::LetGo() {
     if (owner) owner->voice = nullptr;
     owner = nullptr;
     ends = Clock::RealNow() + kFade;
-    if (started) Update();
 }
 
 bool Voice::RunFrame() {
@@ -75,8 +74,8 @@ bool Voice::RunFrame() {
         if (owner) Start();
         return owner != nullptr;
     }
+    Update();
     if (!owner) return Clock::RealNow() < ends;
-    if (sound->isMusic) Update();
     ALint state;
     alGetSourcei(source, AL_SOURCE_STATE, &state);
     return state != AL_STOPPED;

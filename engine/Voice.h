@@ -17,8 +17,6 @@ public:
     void Begin(AudioSource& by);
     void SetPaused(bool on);
     float Place() const;
-    /// Takes over the volume, pitch and switches of its owner.
-    void Update();
 
     /// Parts from its owner; what is still heard fades, so that nothing clicks.
     void LetGo();
@@ -35,6 +33,7 @@ public:
 
 private:
     void Start();
+    void Update();
 
     unsigned source = 0;
     SoundBuffer* buffer = nullptr;

@@ -79,7 +79,7 @@ struct Arsenal : Round {
         line("camera y", camera->object->Position().y);
         line("layers of the backdrop", World::Find<BackgroundDarkener>()->object->FindAllInChildren<Image>().size());
         for (Ref<AudioSource> source : World::FindAll<AudioSource>()) {
-            if (source->Loops()) line("loop", source->sound->Name());
+            if (source->loop) line("loop", source->sound->Name());
         }
         line("weapons", World::FindAll<Weapon>(true).size());
         line("projectiles", World::FindAll<Bullet>(true).size());

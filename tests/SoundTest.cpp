@@ -22,7 +22,7 @@ struct SoundTest : testing::Test {
     Ref<AudioSource> Play(const std::string& name, bool loop = false) {
         Ref<AudioSource> source = World::Create(name)->Add<AudioSource>();
         source->sound = Sound::Named(name);
-        source->SetLoop(loop);
+        source->loop = loop;
         source->Play();
         return source;
     }
@@ -30,7 +30,7 @@ struct SoundTest : testing::Test {
 
 TEST_F(SoundTest, ASoundEndsAfterItsTimeAndALoopGoesOn) {
     Ref<AudioSource> once = Play("victory"), fast = Play("explosion"), loop = Play("select", true);
-    fast->SetPitch(2);
+    fast->pitch = 2;
     EXPECT_FALSE(Sound::Named("no such sound"));
     float seconds = once->sound->Seconds(), half = fast->sound->Seconds() / 2;
     ASSERT_GT(seconds, half + 0.1f);
@@ -59,7 +59,7 @@ TEST_F(SoundTest, APausedSoundGoesOnWhereItWas) {
     source->Play();
     host.Run(1);
     EXPECT_NEAR(source->Place(), 2, 0.05);
-    source->SetMuted(true);
+    source->muted = true;
     host.Run(0.5);
     EXPECT_NEAR(source->Place(), 2.5, 0.05);
 }

@@ -40,9 +40,7 @@ TEST_F(Playbacks, MutedLoopsCanBeHeardAgainAndOneShotsAreGone) {
     sounds->LoopAudioClip(loop);
     auto silent = [this] {
         auto all = World::FindAll<AudioSource>();
-        return std::find_if(all.begin(), all.end(), [this](auto& each) { return each->sound == loop; })
-            ->Get()
-            ->IsMuted();
+        return std::find_if(all.begin(), all.end(), [this](auto& each) { return each->sound == loop; })->Get()->muted;
     };
     EXPECT_TRUE(silent());
     sounds->UpdateAudio(false);

@@ -26,7 +26,7 @@ Ref<engine::Sound> SoundsUI::GetSoundUI(Sound sound) {
 
 bool AudioPlaybackHandle::IsValid() const { return manager && manager->IsHandleValid(*this); }
 void AudioPlaybackHandle::SetVolume(float volume) {
-    if (IsValid()) source->SetVolume(volume);
+    if (IsValid()) source->volume = volume;
 }
 
 // --- starting
@@ -59,10 +59,10 @@ AudioPlaybackHandle SoundsManager::Play(Clip clip, float volume, bool loop, floa
     if (!loop && !isBackgroundMusic) TryStealOldestVoice();
     Ref<AudioSource> source = GetPooledAudioSource();
     source->sound = clip;
-    source->SetPitch(pitch);
-    source->SetVolume(volume);
-    source->SetLoop(loop);
-    source->SetMuted(muteSFX && !isBackgroundMusic);
+    source->pitch = pitch;
+    source->volume = volume;
+    source->loop = loop;
+    source->muted = muteSFX && !isBackgroundMusic;
     AudioPlaybackHandle handle;
     handle.manager = this;
     handle.source = source;
@@ -80,7 +80,7 @@ void SoundsManager::TryStealOldestVoice() {
     int count = 0;
     size_t oldest = 0;
     for (size_t i = active.size(); i-- > 0;) {
-        if (active[i].isBackgroundMusic || active[i].source->Loops()) continue;
+        if (active[i].isBackgroundMusic || active[i].source->loop) continue;
         count++;
         oldest = i;
     }
@@ -142,7 +142,7 @@ Tween SoundsManager::TryFade(const AudioPlaybackHandle& handle, float resultValu
     if (!data) return {};
     Ref<AudioSource> source = data->source;
     KillTweens(source);
-    return ChangeValue(source, source->Volume(), resultValue, duration, [source](float v) { source->SetVolume(v); });
+    return ChangeValue(source, source->volume, resultValue, duration, [source](float v) { source->volume = v; });
 }
 void SoundsManager::TrySetPauseable(const AudioPlaybackHandle& handle, bool pausable) {
     for (AudioSourceData& data : active) {
@@ -165,7 +165,7 @@ void SoundsManager::ContinueAllSounds(Silence reason) {
         if (!data.stoppedBy.erase(reason) || !data.stoppedBy.empty()) continue;
         // A tune whose voice another one has taken meanwhile doesn't begin anew.
         Clip clip = data.source->sound;
-        if (!data.source->Loops()) data.source->sound = {};
+        if (!data.source->loop) data.source->sound = {};
         data.source->Play();
         data.source->sound = clip;
     }
@@ -182,8 +182,8 @@ void SoundsManager::UpdateAudio(bool muteAudio) {
     DataManager::Save(muteAudio, DataManagerKeys::MUTE_SOUNDS);
     for (size_t i = active.size(); i-- > 0;) {
         if (active[i].isBackgroundMusic) continue;
-        if (active[i].source->Loops()) {
-            active[i].source->SetMuted(muteAudio);
+        if (active[i].source->loop) {
+            active[i].source->muted = muteAudio;
         } else if (muteAudio) {
             Remove(i);
         }
