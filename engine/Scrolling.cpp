@@ -7,9 +7,20 @@
 
 namespace engine {
 
+COMPONENT(Scroller);
 COMPONENT(ScrollView);
 COMPONENT(SnapList);
 COMPONENT(SnapPanels);
+
+void Scroller::OnPressed(Vec2 place) {
+    held = true;
+    last = place;
+    speed = moved = 0;
+}
+
+bool Scroller::TakesDrag(Vec2 step) const {
+    return way == Way::down ? std::abs(step.y) >= std::abs(step.x) : std::abs(step.x) >= std::abs(step.y);
+}
 
 // --- views
 
@@ -20,23 +31,19 @@ constexpr float kSlowdown = 4, kWheelStep = 70, kSlack = 60;
 /// What is in the content beyond the view.
 float ScrollView::Range() const {
     if (!content) return 0;
-    Vec2 half = content->Size() * 0.5f;
-    float end = way == Way::down ? half.y : half.x;
+    float half = Length(content->Size()) / 2, end = half;
     for (const Object* child : content->Children()) {
         if (!child->IsActive() || !child->HasRectangle()) continue;
-        Vec2 place = child->LocalPosition(), reach = child->Size() * 0.5f;
-        end = std::max(end, way == Way::down ? reach.y - place.y : place.x + reach.x);
+        end = std::max(end, Length(child->Size()) / 2 - Along(child->LocalPosition()));
     }
-    float length = end + (way == Way::down ? half.y : half.x),
-          view = way == Way::down ? object->Size().y : object->Size().x;
-    return std::max(0.0f, length - view);
+    return std::max(0.0f, half + end - Length(object->Size()));
 }
 
 void ScrollView::SetOffset(float newOffset) {
     if (!content || newOffset == offset) return;
     float step = newOffset - offset;
     offset = newOffset;
-    content->SetLocalPosition(content->LocalPosition() + (way == Way::down ? Vec2{0, step} : Vec2{-step, 0}));
+    content->SetLocalPosition(content->LocalPosition() + Forward() * step);
 }
 
 float ScrollView::Place() const { return Range() > 0 ? Clamp01(offset / Range()) : 0; }
@@ -56,20 +63,8 @@ void ScrollView::ShowInMiddle(const Object& part) {
     SetOffset(OffsetOf(part));
 }
 
-bool ScrollView::TakesDrag(Vec2 moved) const {
-    if (moved == Vec2{}) return true;
-    return way == Way::down ? std::abs(moved.y) >= std::abs(moved.x) : std::abs(moved.x) > std::abs(moved.y);
-}
-
-void ScrollView::OnPressed(Vec2 place) {
-    held = true;
-    last = place;
-    speed = moved = 0;
-}
-
 void ScrollView::OnDragged(Vec2 place) {
-    float step = Along(place - last);
-    last = place;
+    float step = Follow(place);
     bool outside = offset + step < 0 || offset + step > Range();
     moved += step;
     SetOffset(std::clamp(offset + (outside ? step / 2 : step), -kSlack, Range() + kSlack));
@@ -83,11 +78,7 @@ void ScrollView::OnWheel(float notches) {
 void ScrollView::OnFrame() {
     float seconds = Clock::RealDelta();
     if (seconds <= 0) return;
-    if (held) {
-        speed = Lerp(speed, moved / seconds, 0.4f);
-        moved = 0;
-        return;
-    }
+    if (held) return TakeSpeed(seconds);
     float range = Range(), inside = std::clamp(offset, 0.0f, range);
     if (offset != inside) {
         speed = 0;
@@ -140,8 +131,7 @@ void SnapList::OnCreated() {
 float SnapList::Step() const {
     std::vector<Object*> panels = All();
     if (panels.empty()) return 1;
-    Vec2 size = panels.front()->Size();
-    return std::max(1.0f, (way == Way::across ? size.x : size.y) + gap);
+    return std::max(1.0f, Length(panels.front()->Size()) + gap);
 }
 
 /// Each panel beside its neighbour, the one at `position` in the middle.
@@ -152,7 +142,7 @@ void SnapList::Place(const std::vector<Object*>& panels) {
     std::vector<Vec2> sizes;
     for (Object* panel : panels) sizes.push_back(Layout::SizeOf(*panel, room));
     for (size_t i = 0; i < panels.size(); i++) {
-        float length = way == Way::across ? sizes[i].x : sizes[i].y;
+        float length = Length(sizes[i]);
         if (i > 0) at += length / 2;
         places.push_back(at);
         at += length / 2 + gap;
@@ -162,14 +152,13 @@ void SnapList::Place(const std::vector<Object*>& panels) {
     size_t first = static_cast<size_t>(inside), next = std::min(first + 1, panels.size() - 1);
     middle = Lerp(places[first], places[next], inside - static_cast<float>(first)) + (position - inside) * Step();
     if (fills) {
-        auto length = [this](Vec2 size) { return way == Way::across ? size.x : size.y; };
-        float least = (length(object->Size()) - length(sizes.front())) / 2,
-              most = places.back() - (length(object->Size()) - length(sizes.back())) / 2;
+        float view = Length(object->Size()), least = (view - Length(sizes.front())) / 2,
+              most = places.back() - (view - Length(sizes.back())) / 2;
         middle = std::clamp(middle, least, std::max(least, most));
     }
     for (size_t i = 0; i < panels.size(); i++) {
         float away = places[i] - middle;
-        Layout::Put(*panels[i], way == Way::across ? Vec2{away, 0} : Vec2{0, -away}, sizes[i]);
+        Layout::Put(*panels[i], Forward() * -away, sizes[i]);
         if (shrink != 1)
             panels[i]->SetScale(Lerp(1.0f, shrink, std::min(1.0f, std::abs(static_cast<float>(i) - position))));
     }
@@ -207,20 +196,15 @@ void SnapList::Remove(int panel) {
     if (index >= Count()) JumpTo(Count() - 1);
 }
 
-bool SnapList::TakesDrag(Vec2 step) const {
-    return way == Way::across ? std::abs(step.x) >= std::abs(step.y) : std::abs(step.y) > std::abs(step.x);
-}
 void SnapList::OnPressed(Vec2 place) {
-    held = true;
-    last = place;
-    speed = moved = movedNow = 0;
+    Scroller::OnPressed(place);
+    pulled = 0;
 }
 
 void SnapList::OnDragged(Vec2 place) {
-    float step = Along(place - last) / Step(), next = position + step;
-    last = place;
+    float step = Follow(place) / Step(), next = position + step;
     moved += step;
-    movedNow += step;
+    pulled += step;
     bool beyondAnEnd = next < 0 || next > static_cast<float>(Count() - 1);
     position += beyondAnEnd ? step / 3 : step;
     Layout::Changed(*Content());
@@ -229,7 +213,7 @@ void SnapList::OnDragged(Vec2 place) {
 void SnapList::Settle() {
     held = false;
     int nearest = static_cast<int>(std::lround(position + speed * kCarry));
-    if (nearest == index && std::abs(moved) > kFlick) nearest += moved > 0 ? 1 : -1;
+    if (nearest == index && std::abs(pulled) > kFlick) nearest += pulled > 0 ? 1 : -1;
     GoTo(nearest);
 }
 
@@ -249,7 +233,7 @@ void SnapList::Swing(float seconds) {
 void SnapList::BeginDraw(Painter& painter) {
     constexpr float kFar = 10000;
     Vec2 half = object->Size() * 0.5f;
-    (way == Way::across ? half.y : half.x) = kFar;
+    (Forward().x != 0 ? half.y : half.x) = kFar;
     painter.PushClip({-half, half}, fading);
 }
 
@@ -261,7 +245,7 @@ void SnapList::OnLateFrame() {
     float seconds = Clock::RealDelta();
     if (seconds <= 0) return;
     if (held) {
-        speed = Lerp(speed, std::exchange(movedNow, 0.0f) / seconds, 0.4f);
+        TakeSpeed(seconds);
     } else if (moving) {
         Swing(seconds);
     }

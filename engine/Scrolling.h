@@ -7,10 +7,38 @@
 
 namespace engine {
 
-/// Shows a part of something larger that the player moves with a finger. Off, it stands still.
-class ScrollView : public Control, public Surround {
+/// What a finger moves in one direction.
+class Scroller : public Control, public Surround {
 public:
     enum class Way { down, across };
+    void EndDraw(Painter& painter) override { painter.PopClip(); }
+
+protected:
+    explicit Scroller(Way way = Way::down) : way(way) {}
+    void OnPressed(Vec2 place) override;
+    bool TakesDrag(Vec2 step) const override;
+    /// The way in which its content goes while it is scrolled to the end.
+    Vec2 Forward() const { return way == Way::down ? Vec2{0, 1} : Vec2{-1, 0}; }
+    float Along(Vec2 v) const { return Dot(v, Forward()); }
+    float Length(Vec2 size) const { return std::abs(Along(size)); }
+    /// How far the finger has moved it to come here.
+    float Follow(Vec2 place) { return Along(place - std::exchange(last, place)); }
+    /// Once a frame, while it is held: `moved` is how far it has come since the last one.
+    void TakeSpeed(float seconds) { speed = Lerp(speed, std::exchange(moved, 0.0f) / seconds, 0.4f); }
+
+    float speed = 0, moved = 0;
+    bool held = false;
+
+private:
+    Way way;
+    Vec2 last;
+    EDITOR_FIELDS(Scroller, Control, way)
+};
+ENUM_NAMES(Scroller::Way, down, across)
+
+/// Shows a part of something larger that the player moves with a finger. Off, it stands still.
+class ScrollView : public Scroller {
+public:
     /// From its beginning (0) to its end (1).
     float Place() const;
     void SetPlace(float share);
@@ -23,36 +51,28 @@ public:
     Ref<Object> Content() const { return content; }
 
     void BeginDraw(Painter& painter) override { painter.PushClip({object->Size() * -0.5f, object->Size() * 0.5f}); }
-    void EndDraw(Painter& painter) override { painter.PopClip(); }
     bool Cuts() const override { return true; }
 
 protected:
     void OnFrame() override;
-    void OnPressed(Vec2 place) override;
     void OnDragged(Vec2 place) override;
     void OnReleased(Vec2, bool) override { held = false; }
     void OnLost() override { held = false; }
     void OnWheel(float notches) override;
-    bool TakesDrag(Vec2 way) const override;
 
 private:
-    float Along(Vec2 v) const { return way == Way::down ? v.y : -v.x; }
     float Range() const;  // how far it can be moved
 
     Ref<Object> content;
-    Way way = Way::down;
-    EDITOR_FIELDS(ScrollView, Control, content, way)
+    EDITOR_FIELDS(ScrollView, Scroller, content)
 
-    float offset = 0, speed = 0, moved = 0;
-    bool held = false;
-    Vec2 last;
+    float offset = 0;
 };
-ENUM_NAMES(ScrollView::Way, down, across)
 
 /// Panels beside each other, of which one stands in the middle; the player flicks from one to the next. In real time.
-class SnapList : public Control, public Surround {
+class SnapList : public Scroller {
 public:
-    enum class Way { across, down };
+    SnapList() : Scroller(Way::across) {}
     /// The new and the last panel, at the end of every way there, also one that a call began.
     Event<int, int> onCentred;
 
@@ -68,7 +88,6 @@ public:
     float Gap() const { return gap; }
 
     void BeginDraw(Painter& painter) override;
-    void EndDraw(Painter& painter) override { painter.PopClip(); }
 
 protected:
     void OnCreated() override;
@@ -80,34 +99,29 @@ protected:
     void OnWheel(float notches) override {
         GoTo(index - static_cast<int>(notches > 0 ? std::ceil(notches) : std::floor(notches)));
     }
-    bool TakesDrag(Vec2 moved) const override;
 
 private:
     std::vector<Object*> All() const;
-    float Along(Vec2 v) const { return way == Way::across ? -v.x : v.y; }
     float Step() const;  // from one panel to the next
     void Settle();
     void Swing(float seconds);
     void Arrive();
     void Place(const std::vector<Object*>& panels);
 
-    Way way = Way::across;
     float gap = 0;
     int start = 0;
     float shrink = 1;
     bool fills = false;  // shows no room beyond its first and last panel
     float fading = 0;    // at both ends, in screen units
     Ref<Object> content, back, on;
-    EDITOR_FIELDS(SnapList, Control, way, gap, start, shrink, fills, fading, content, back, on)
+    EDITOR_FIELDS(SnapList, Scroller, gap, start, shrink, fills, fading, content, back, on)
 
     int index = 0, announced = 0;
-    float position = 0, speed = 0;  // in panels, and panels a second
-    bool held = false, moving = false;
-    Vec2 last;
-    float moved = 0, movedNow = 0;  // since the finger came down, and since the last frame
+    float position = 0;  // in panels, as all that it moves by
+    float pulled = 0;    // since the finger came down
+    bool moving = false;
     friend class SnapPanels;
 };
-ENUM_NAMES(SnapList::Way, across, down)
 
 /// Hands the panels of a list to it, wherever they stand.
 class SnapPanels : public Arrangement {
