@@ -137,13 +137,13 @@ Ref<Asset> Content::Find(const std::string& path, const Class* expected) {
     }
     Loading loading;
     Layered record = RecordOf(*value);
-    const Class* type = ContentReader::ClassOf(record, expected ? std::string(expected->name) : "");
+    const Class* type = FieldReader::ClassOf(record, expected ? std::string(expected->name) : "");
     if (!type || !type->create || !type->DerivesFrom(Asset::StaticClass())) return {};
     auto* asset = static_cast<Asset*>(type->create());
     assets[path] = asset;
     asset->path = path;
     Loading::Later([asset, record] {
-        ContentReader reader(nullptr);
+        FieldReader reader(nullptr);
         reader.place = {asset->path};
         reader.ReadAll(*asset, record);
         Loading::Later([asset] { asset->OnLoaded(); });
@@ -156,7 +156,7 @@ std::vector<Ref<Asset>> Content::FindAll(const Class& type, const std::string& b
     std::vector<Ref<Asset>> found;
     for (const std::string& file : ContentFiles::Below(below)) {
         ForRecords(file, [&](const std::string& path, const Value& value) {
-            const Class* own = ContentReader::ClassOf(RecordOf(value), "");
+            const Class* own = FieldReader::ClassOf(RecordOf(value), "");
             if (own && own->DerivesFrom(type)) found.push_back(Find(path));
         });
     }

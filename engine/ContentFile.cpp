@@ -1,7 +1,7 @@
 #include "engine/ContentFile.h"
 
 #include "engine/ContentFiles.h"
-#include "engine/ContentReader.h"
+#include "engine/FieldReader.h"
 
 namespace engine {
 
@@ -15,7 +15,7 @@ KnownFile::KnownFile(const char* name) : name(name) { All().push_back(this); }
 void KnownFile::ReadOnce() {
     if (std::exchange(isRead, true)) return;
     reads++;
-    ContentReader reader(nullptr);
+    FieldReader reader(nullptr);
     reader.place = {name};
     Read(ContentFiles::Find(name), reader);
 }

@@ -1,12 +1,14 @@
-#include "engine/ContentReader.h"
+#include "engine/FieldReader.h"
 
 #include <fmt/format.h>
 
 #include <algorithm>
 
+#include "engine/Blueprint.h"
 #include "engine/Content.h"
 #include "engine/ContentFaults.h"
 #include "engine/ContentFiles.h"
+#include "engine/Fields.h"
 
 namespace engine {
 namespace {
@@ -19,7 +21,7 @@ std::vector<std::string_view> FieldsOf(const Class& type) {
 
 // --- records
 
-const Class* ContentReader::ClassOf(const Layered& record, const std::string& otherwise) {
+const Class* FieldReader::ClassOf(const Layered& record, const std::string& otherwise) {
     const Value* at = record.Layers().front().said;
     std::string name = otherwise;
     for (const Layered::Layer& layer : record.Layers()) {
@@ -34,13 +36,13 @@ const Class* ContentReader::ClassOf(const Layered& record, const std::string& ot
     return type;
 }
 
-std::string ContentReader::ClassNamed(std::string_view component) {
+std::string FieldReader::ClassNamed(std::string_view component) {
     std::string name(component);
     name[0] = static_cast<char>(std::toupper(name[0]));
     return name;
 }
 
-void ContentReader::ReadAll(Authored& target, const Layered& record) {
+void FieldReader::ReadAll(Authored& target, const Layered& record) {
     const Class& type = target.GetClass();
     for (const Field& field : type.Fields()) {
         ReadEntry(field.name, reinterpret_cast<char*>(&target) + field.offset, *field.type, record);
@@ -48,7 +50,7 @@ void ContentReader::ReadAll(Authored& target, const Layered& record) {
     ReportUnknown(record, type);
 }
 
-void ContentReader::ReadEntry(std::string_view name, void* value, const FieldType& type, const Layered& record) {
+void FieldReader::ReadEntry(std::string_view name, void* value, const FieldType& type, const Layered& record) {
     Layered::Layer entry = record.Find(name, joined);
     if (!entry) return;
     const std::string* outer = std::exchange(home, entry.home);
@@ -59,7 +61,7 @@ void ContentReader::ReadEntry(std::string_view name, void* value, const FieldTyp
 }
 
 /// What was written for another class may name fields that this one doesn't have.
-void ContentReader::ReportUnknown(const Layered& record, const Class& type) {
+void FieldReader::ReportUnknown(const Layered& record, const Class& type) {
     auto has = [](const std::vector<std::string_view>& names, std::string_view name) {
         return std::find(names.begin(), names.end(), name) != names.end();
     };
@@ -79,13 +81,13 @@ void ContentReader::ReportUnknown(const Layered& record, const Class& type) {
 
 // --- what names mean
 
-std::string ContentReader::Address(const Value& reference) const {
+std::string FieldReader::Address(const Value& reference) const {
     const std::string& text = reference.String();
     if (text.starts_with("#/")) return text.substr(1);
     return (home ? *home : "") + (text.size() > 1 ? "/" + text.substr(1) : "");
 }
 
-Referable* ContentReader::Resolve(const Value& value, const Class* expected) {
+Referable* FieldReader::Resolve(const Value& value, const Class* expected) {
     if (IsReference(value)) {
         Blueprint* object = top ? top->Find(Address(value)) : nullptr;
         if (!object) Fail(value, "the name of an object in this tree");
@@ -101,7 +103,7 @@ Referable* ContentReader::Resolve(const Value& value, const Class* expected) {
     return Content::Find(path, expected).Get();
 }
 
-const Value& ContentReader::Record(const Value& value) {
+const Value& FieldReader::Record(const Value& value) {
     if (value.IsMap() && !value.Find("extends")) return value;
     Layered record;
     if (value.IsMap()) {
@@ -117,20 +119,20 @@ const Value& ContentReader::Record(const Value& value) {
     return record.Layers().empty() ? value : joined.emplace_back(record.Joined());
 }
 
-std::shared_ptr<void>* ContentReader::SharedRecord(const Value& value, const void* type) {
+std::shared_ptr<void>* FieldReader::SharedRecord(const Value& value, const void* type) {
     if (!value.IsString()) return nullptr;
     return &shared[{IsReference(value) ? Address(value) : value.String(), type}];
 }
 
 // --- faults
 
-void ContentReader::Fail(const Value& value, const std::string& expected) {
+void FieldReader::Fail(const Value& value, const std::string& expected) {
     std::string said = WriteJson(value);
     if (said.size() > 60) said = said.substr(0, 57) + "...";
     ContentFaults::Report(value, fmt::format("{}: {} should be {}", fmt::join(place, "."), said, expected));
 }
 
-void ContentReader::Unknown(const Value& entry, const std::string& name, const std::vector<std::string_view>& known) {
+void FieldReader::Unknown(const Value& entry, const std::string& name, const std::vector<std::string_view>& known) {
     ContentFaults::Report(
         entry, fmt::format("{}: there is no {}, only {}", fmt::join(place, "."), name, fmt::join(known, ", ")));
 }

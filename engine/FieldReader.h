@@ -5,20 +5,28 @@
 #include <memory>
 #include <string>
 
-#include "engine/Blueprint.h"
-#include "engine/FieldTypes.h"
+#include "engine/Json.h"
 
 namespace engine {
 
-/// Gives components, assets and everything else that is authored their values from what the files say.
-class ContentReader final : public FieldReader {
+class Authored;
+class Blueprint;
+class Layered;
+class Referable;
+struct Class;
+struct FieldType;
+template <class T>
+const FieldType& FieldTypeOf();
+
+/// Gives components, assets and everything else that is authored their values from what the files say. A value that
+/// can't be read is reported with its place and leaves the field as it was.
+class FieldReader {
 public:
     /// Names in the data mean objects and records of this tree; null in the catalogue.
-    explicit ContentReader(Blueprint* top) : top(top) {}
+    explicit FieldReader(Blueprint* top) : top(top) {}
 
     /// The class that a component or asset names, else the one called `otherwise`; null if the program has none.
     static const Class* ClassOf(const Layered& record, const std::string& otherwise);
-
     /// The class of a component that names none: "snapList" is a SnapList.
     static std::string ClassNamed(std::string_view component);
 
@@ -29,11 +37,21 @@ public:
         ReadEntry(name, &value, FieldTypeOf<T>(), record);
     }
 
-    Referable* Resolve(const Value& value, const Class* expected) override;
-    const Value& Record(const Value& value) override;
-    std::shared_ptr<void>* SharedRecord(const Value& value, const void* type) override;
-    void Fail(const Value& value, const std::string& expected) override;
-    void Unknown(const Value& entry, const std::string& name, const std::vector<std::string_view>& known) override;
+    // --- for those who read the values of one type
+    /// The object or asset behind "#name" or a path; null (and reported) if there is none. An asset that doesn't name
+    /// its class is of the one that is expected.
+    Referable* Resolve(const Value& value, const Class* expected);
+    /// The written form of a record: what it extends is taken over, "#name" is followed.
+    const Value& Record(const Value& value);
+    /// Where all who name the same record find the one of this type, filled by the first; null if it stands alone.
+    std::shared_ptr<void>* SharedRecord(const Value& value, const void* type);
+    /// Reports a value that isn't what the field needs, with file and line.
+    void Fail(const Value& value, const std::string& expected);
+    /// Reports an entry that has no meaning, and those that have one.
+    void Unknown(const Value& entry, const std::string& name, const std::vector<std::string_view>& known);
+
+    /// The names that lead to the value being read, for messages.
+    std::vector<std::string_view> place;
 
 private:
     void ReadEntry(std::string_view name, void* value, const FieldType& type, const Layered& record);

@@ -6,22 +6,10 @@
 
 namespace engine {
 
-template <class T>
-inline constexpr bool isVector = false;
-template <class T>
-inline constexpr bool isVector<std::vector<T>> = true;
-template <class T>
-inline constexpr bool isMap = false;
-template <class T>
-inline constexpr bool isMap<std::map<std::string, T>> = true;
-template <class T>
-inline constexpr bool isRef = false;
-template <class T>
-inline constexpr bool isRef<Ref<T>> = true;
-template <class T>
-inline constexpr bool isShared = false;
-template <class T>
-inline constexpr bool isShared<std::shared_ptr<T>> = true;
+template <class T, template <class...> class Kind>
+inline constexpr bool isA = false;
+template <template <class...> class Kind, class... A>
+inline constexpr bool isA<Kind<A...>, Kind> = true;
 
 struct AnyVisitor {
     template <class T>
@@ -41,6 +29,7 @@ Object* AsObject(Referable* target);  ///< null if it is none
 
 // --- reading
 
+std::optional<Colour> ParseColour(const std::string& text);  ///< "#FFC72B" or "#FFC72B80"
 void ReadField(bool& field, const Value& value, FieldReader& reader);
 void ReadField(int& field, const Value& value, FieldReader& reader);
 void ReadField(float& field, const Value& value, FieldReader& reader);
@@ -120,13 +109,13 @@ template <class T>
 void ReadField(T& field, const Value& value, FieldReader& reader) {
     if constexpr (ReadsItself<T>) {
         field.Read(value, reader);
-    } else if constexpr (isRef<T>) {
+    } else if constexpr (isA<T, Ref>) {
         ReadReference(field, value, reader);
-    } else if constexpr (isVector<T>) {
+    } else if constexpr (isA<T, std::vector>) {
         if (!value.IsList()) return reader.Fail(value, "a list");
         field.clear();
         for (const Value& item : value.Items()) ReadField(field.emplace_back(), item, reader);
-    } else if constexpr (isMap<T>) {
+    } else if constexpr (isA<T, std::map>) {
         if (!value.IsMap()) return reader.Fail(value, "a record");
         field.clear();
         for (auto& [name, entry] : value.Entries()) {
@@ -134,7 +123,7 @@ void ReadField(T& field, const Value& value, FieldReader& reader) {
             ReadField(field[name], entry, reader);
             reader.place.pop_back();
         }
-    } else if constexpr (isShared<T>) {
+    } else if constexpr (isA<T, std::shared_ptr>) {
         field = nullptr;
         if (value.IsNull()) return;
         using Record = typename T::element_type;
@@ -178,14 +167,14 @@ struct RedirectVisitor {
 /// Points the references in a copied value to the copies of what they pointed to.
 template <class T>
 void RedirectField(T& field, FieldCopier& copier) {
-    if constexpr (isRef<T>) {
+    if constexpr (isA<T, Ref>) {
         auto copy = copier.copies.find(field.GetHandle());
         if (copy != copier.copies.end()) field = dynamic_cast<std::remove_reference_t<decltype(*field)>*>(copy->second);
-    } else if constexpr (isVector<T>) {
+    } else if constexpr (isA<T, std::vector>) {
         if constexpr (!std::is_same_v<T, std::vector<bool>>) {
             for (auto& item : field) RedirectField(item, copier);
         }
-    } else if constexpr (isShared<T>) {
+    } else if constexpr (isA<T, std::shared_ptr>) {
         if (!field) return;
         std::shared_ptr<void>& copy = copier.records[field.get()];
         if (!copy) {
@@ -220,9 +209,9 @@ std::string PrintField(const T& field) {
                       { field.Print() } -> std::convertible_to<std::string>;
                   }) {
         return field.Print();
-    } else if constexpr (isRef<T>) {
+    } else if constexpr (isA<T, Ref>) {
         return PrintReference(dynamic_cast<const Referable*>(field.Get()));
-    } else if constexpr (isVector<T>) {
+    } else if constexpr (isA<T, std::vector>) {
         std::string all;
         for (const auto& item : field) all += (all.empty() ? "" : ", ") + PrintField(item);
         return "[" + all + "]";

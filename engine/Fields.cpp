@@ -118,16 +118,19 @@ void ReadField(MinMaxInt& field, const Value& value, FieldReader& reader) {
     if (!ReadPair(value, pair) || pair[0] > pair[1]) return reader.Fail(value, "a range [least, most]");
     field = {static_cast<int>(pair[0]), static_cast<int>(pair[1])};
 }
-void ReadField(Colour& field, const Value& value, FieldReader& reader) {
+std::optional<Colour> ParseColour(const std::string& text) {
     unsigned rgba = 0;
-    const std::string& text = value.String();
     bool withAlpha = text.size() == 9;
-    if (!(text.size() == 7 || withAlpha) || text[0] != '#' || std::sscanf(text.c_str() + 1, "%x", &rgba) != 1) {
-        return reader.Fail(value, "a colour such as \"#FFC72B\" or \"#FFC72B80\"");
-    }
+    if (!(text.size() == 7 || withAlpha) || text[0] != '#' || std::sscanf(text.c_str() + 1, "%x", &rgba) != 1)
+        return {};
     if (!withAlpha) rgba = rgba << 8 | 0xff;
     auto channel = [rgba](int shift) { return static_cast<float>(rgba >> shift & 0xff) / 255.0f; };
-    field = {channel(24), channel(16), channel(8), channel(0)};
+    return Colour{channel(24), channel(16), channel(8), channel(0)};
+}
+void ReadField(Colour& field, const Value& value, FieldReader& reader) {
+    std::optional<Colour> colour = ParseColour(value.String());
+    if (!colour) return reader.Fail(value, "a colour such as \"#FFC72B\" or \"#FFC72B80\"");
+    field = *colour;
 }
 void ReadField(const Class*& field, const Value& value, FieldReader& reader) {
     field = Class::Find(value.String());

@@ -10,8 +10,8 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/FieldReader.h"
 #include "engine/ForEach.h"
-#include "engine/Json.h"
 #include "engine/Math.h"
 #include "engine/Random.h"
 #include "engine/Ref.h"
@@ -89,8 +89,6 @@ private:
 
 namespace engine {
 
-struct Class;
-class Authored;
 class Component;
 class Object;
 
@@ -132,27 +130,6 @@ constexpr unsigned HooksOf(A frame, B late, C physics) {
     return (IsOverridden(frame) ? kFrameHook : 0) | (IsOverridden(late) ? kLateFrameHook : 0) |
            (IsOverridden(physics) ? kPhysicsHook : 0);
 }
-
-/// Gives the fields of one object their values from a file. What a name means depends on where it stands, so the
-/// content loader says it. A value that can't be read is reported with its place and leaves the field as it was.
-class FieldReader {
-public:
-    virtual ~FieldReader() = default;
-    /// The object or asset behind "#name" or a path; null (and reported) if there is none. An asset that doesn't name
-    /// its class is of the one that is expected.
-    virtual Referable* Resolve(const Value& value, const Class* expected) = 0;
-    /// The written form of a record: what it extends is taken over, "#name" is followed.
-    virtual const Value& Record(const Value& value) = 0;
-    /// Where all who name the same record find the one of this type, filled by the first; null if it stands alone.
-    virtual std::shared_ptr<void>* SharedRecord(const Value& value, const void* type) = 0;
-    /// Reports a value that isn't what the field needs, with file and line.
-    virtual void Fail(const Value& value, const std::string& expected) = 0;
-    /// Reports an entry that has no meaning, and those that have one.
-    virtual void Unknown(const Value& entry, const std::string& name, const std::vector<std::string_view>& known) = 0;
-
-    /// The names that lead to the value being read, for messages.
-    std::vector<std::string_view> place;
-};
 
 /// Keeps references inside a copied tree: what pointed into the original points to the copy.
 struct FieldCopier {

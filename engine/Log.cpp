@@ -6,6 +6,7 @@
 
 #include <atomic>
 #include <cstdio>
+#include <cstring>
 #include <exception>
 #include <filesystem>
 #include <map>
@@ -39,7 +40,7 @@ std::string PlacesOf(const std::array<void*, 16>& callers) {
     std::lock_guard lock(asking);
     auto [found, isNew] = known.try_emplace(callers);
     if (!isNew) return found->second;
-    std::string program = std::filesystem::read_symlink("/proc/self/exe"), root = __FILE__, line;
+    std::string program = std::filesystem::read_symlink("/proc/self/exe"), root = __FILE__;
     root.resize(root.size() - std::string_view("engine/Log.cpp").size());
     std::string command = "llvm-symbolizer-19 --output-style=GNU --functions=none -e '" + program + "'";
     Dl_info own, info;
@@ -49,17 +50,13 @@ std::string PlacesOf(const std::array<void*, 16>& callers) {
             command += fmt::format(" {:#x}", static_cast<char*>(caller) - static_cast<char*>(info.dli_fbase) - 1);
     }
     std::unique_ptr<FILE, int (*)(FILE*)> answer(popen((command + " 2>/dev/null").c_str(), "r"), pclose);
-    int left = 4;
-    for (int c; answer && left > 0 && (c = std::fgetc(answer.get())) != EOF;) {
-        if (c != '\n') {
-            line += static_cast<char>(c);
-            continue;
-        }
-        std::string place = std::exchange(line, "");
-        if (!place.starts_with(root) || place.starts_with(root + "engine/Log.") ||
-            place.starts_with(root + "engine/Ref."))
-            continue;
-        found->second += (found->second.empty() ? ", at " : " < ") + place.substr(root.size());
+    char line[1000];
+    for (int left = 4; answer && left > 0 && std::fgets(line, sizeof(line), answer.get());) {
+        std::string_view place(line, std::strcspn(line, "\n"));
+        if (!place.starts_with(root)) continue;
+        place.remove_prefix(root.size());
+        if (place.starts_with("engine/Log.") || place.starts_with("engine/Ref.")) continue;
+        found->second.append(found->second.empty() ? ", at " : " < ").append(place);
         left--;
     }
     return found->second;

@@ -17,7 +17,7 @@ namespace {
 constexpr size_t kMostThreads = 8;
 
 struct Job {
-    uint64_t number, run;
+    uint64_t number = 0, run = 0;
     std::function<MainThread::Answer()> work;
 };
 struct Answered {
@@ -49,24 +49,21 @@ MainThread::Answer Do(const Job& job) {
 }
 
 void DoJobs() {
-    std::unique_lock lock(mutex);
     while (true) {
-        idleThreads++;
-        jobGiven.wait(lock, [] { return ending || !jobs.empty(); });
-        idleThreads--;
-        if (ending) return;
-        Job job = std::move(jobs.front());
-        jobs.pop_front();
-        lock.unlock();
-        MainThread::Answer answer = Do(job);
-        job.work = nullptr;  // what it holds may ask for the lock
-        lock.lock();
-        if (job.run != run) {  // what the answer holds may ask for the lock, too
-            lock.unlock();
-            answer = nullptr;
-            lock.lock();
-            continue;
+        Job job;
+        {
+            std::unique_lock lock(mutex);
+            idleThreads++;
+            jobGiven.wait(lock, [] { return ending || !jobs.empty(); });
+            idleThreads--;
+            if (ending) return;
+            job = std::move(jobs.front());
+            jobs.pop_front();
         }
+        MainThread::Answer answer = Do(job);
+        job.work = nullptr;
+        std::lock_guard lock(mutex);
+        if (job.run != run) continue;  // what the answer holds may ask for the lock, too: it goes after that
         answers.push_back({job.number, std::move(answer)});
         unanswered--;
         jobDone.notify_all();

@@ -142,8 +142,6 @@ void Object::SetScale(Vec2 local) {
     Moved();
 }
 
-void Object::SetLayer(std::string newLayer) { layer = std::move(newLayer); }
-
 void Object::SetOrder(int newOrder) {
     order = newOrder;
     hasOrder = true;

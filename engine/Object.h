@@ -107,7 +107,7 @@ public:
 
     // --- drawing order, for itself and all below that doesn't say otherwise (see Renderer.h)
     const std::string& Layer() const { return layer; }
-    void SetLayer(std::string newLayer);
+    void SetLayer(std::string newLayer) { layer = std::move(newLayer); }
     int Order() const { return order; }
     void SetOrder(int newOrder);
     bool HasOrder() const { return hasOrder; }

@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <map>
 
+#include "engine/Fields.h"
 #include "engine/Utf8.h"
 
 namespace engine {
@@ -20,19 +21,11 @@ std::string ToText(std::u32string_view characters) {
 }
 
 std::optional<Colour> ColourNamed(const std::string& name) {
-    static const std::map<std::string, uint32_t> known{{"red", 0xff5648},   {"green", 0x8bdb3c},  {"lime", 0x8bdb3c},
-                                                       {"blue", 0x43a4ff},  {"yellow", 0xffc72b}, {"orange", 0xff8a33},
-                                                       {"white", 0xffffff}, {"black", 0x241a3a},  {"purple", 0xa35bff}};
-    uint32_t rgb = 0;
-    if (name.starts_with('#') && name.size() >= 7) {
-        rgb = static_cast<uint32_t>(std::strtoul(name.substr(1, 6).c_str(), nullptr, 16));
-    } else if (auto found = known.find(name); found != known.end()) {
-        rgb = found->second;
-    } else {
-        return {};
-    }
-    auto part = [rgb](int shift) { return static_cast<float>(rgb >> shift & 0xff) / 255; };
-    return Colour{part(16), part(8), part(0), 1};
+    static const std::map<std::string, std::string> known{
+        {"red", "#FF5648"},    {"green", "#8BDB3C"}, {"lime", "#8BDB3C"},  {"blue", "#43A4FF"},  {"yellow", "#FFC72B"},
+        {"orange", "#FF8A33"}, {"white", "#FFFFFF"}, {"black", "#241A3A"}, {"purple", "#A35BFF"}};
+    auto found = known.find(name);
+    return ParseColour(found == known.end() ? name : found->second);
 }
 
 bool IsSpace(char32_t c) { return c == ' ' || c == kPlaceToBreak || c == 0x3000; }

@@ -24,7 +24,7 @@ T Track<T>::At(float time, bool jumps) const {
     while (next < keys.size() && keys[next].first <= time) next++;
     if (next == 0) return IsEmpty() ? T() : keys.front().second;
     const auto& [from, value] = keys[next - 1];
-    if constexpr (!std::is_same_v<T, bool> && !isRef<T>) {
+    if constexpr (!std::is_same_v<T, bool> && !isA<T, Ref>) {
         if (next < keys.size() && !jumps)
             return Lerp(value, keys[next].second, (time - from) / (keys[next].first - from));
     }

@@ -85,7 +85,7 @@ void TreeBuilder::ReadPlace(Object& object, const Blueprint& blueprint) {
 void TreeBuilder::AddComponents(Object& object, const Blueprint& blueprint) {
     for (std::string_view name : blueprint.Components()) {
         Layered record = blueprint.entries.Inside(name);
-        const Class* type = ContentReader::ClassOf(record, ContentReader::ClassNamed(name));
+        const Class* type = FieldReader::ClassOf(record, FieldReader::ClassNamed(name));
         bool fits = type && type->create && type->DerivesFrom(Component::StaticClass());
         if (type && !fits) reader.Fail(*record.Layers().back().said, "a component of a class that can stand by itself");
         if (!fits) continue;

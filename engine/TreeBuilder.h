@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/Blueprint.h"
-#include "engine/ContentReader.h"
+#include "engine/FieldReader.h"
 #include "engine/Object.h"
 
 namespace engine {
@@ -29,7 +29,7 @@ private:
     void AddComponents(Object& object, const Blueprint& blueprint);
 
     std::unique_ptr<Blueprint> top;
-    ContentReader reader;
+    FieldReader reader;
     std::vector<std::pair<Component*, Layered>> components;
 };
 

@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <chrono>
 #include <fstream>
+#include <map>
 #include <thread>
 
 #include "engine/App.h"
@@ -35,20 +36,15 @@ constexpr int kLeastWidth = 640, kLeastHeight = 360;
 
 bool IsFullScreen() { return SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN; }
 
-std::optional<Key> KeyOf(SDL_Keycode code) {
-    switch (code) {
-        case SDLK_ESCAPE: return Key::Escape;
-        case SDLK_SPACE: return Key::Space;
-        case SDLK_f: return Key::F;
-        case SDLK_RETURN: return Key::Enter;
-        case SDLK_BACKSPACE: return Key::Backspace;
-        case SDLK_LEFT: return Key::Left;
-        case SDLK_RIGHT: return Key::Right;
-        case SDLK_UP: return Key::Up;
-        case SDLK_DOWN: return Key::Down;
-        default: return {};
-    }
-}
+const std::map<SDL_Keycode, Key> kKeys{{SDLK_ESCAPE, Key::Escape},
+                                       {SDLK_SPACE, Key::Space},
+                                       {SDLK_f, Key::F},
+                                       {SDLK_RETURN, Key::Enter},
+                                       {SDLK_BACKSPACE, Key::Backspace},
+                                       {SDLK_LEFT, Key::Left},
+                                       {SDLK_RIGHT, Key::Right},
+                                       {SDLK_UP, Key::Up},
+                                       {SDLK_DOWN, Key::Down}};
 
 /// Pixels from the lower left corner, where the system counts points from the upper left one.
 Vec2 ToPixels(int x, int y) {
@@ -163,8 +159,8 @@ void Window::ReadInput() {
             case SDL_KEYUP:
                 keyRepeats = event.key.repeat != 0;
                 if (SwitchesScreen(event.key) || keyRepeats) break;
-                if (std::optional<Key> key = KeyOf(event.key.keysym.sym))
-                    Input::KeyChanged(*key, event.type == SDL_KEYDOWN);
+                if (auto key = kKeys.find(event.key.keysym.sym); key != kKeys.end())
+                    Input::KeyChanged(key->second, event.type == SDL_KEYDOWN);
                 break;
             case SDL_TEXTINPUT:
                 if (!keyRepeats) Input::TextTyped(event.text.text);

@@ -76,20 +76,14 @@ private:
     static void Step(std::vector<Component*>& list, void (Component::*hook)(), const char* hookName);
 };
 
-/// Copies a template and returns the component by which it is known.
-template <class T>
-Ref<T> Instantiate(Ref<T> original, Ref<Object> parent = {}) {
-    return World::Instantiate(Ref<Object>(original->object), parent)->template Find<T>();
-}
-template <class T>
-Ref<T> Instantiate(Ref<T> original, Vec2 position, float angle = 0, Ref<Object> parent = {}) {
-    return World::Instantiate(Ref<Object>(original->object), position, angle, parent)->template Find<T>();
-}
-inline Ref<Object> Instantiate(Ref<Object> original, Ref<Object> parent = {}) {
-    return World::Instantiate(original, parent);
-}
-inline Ref<Object> Instantiate(Ref<Object> original, Vec2 position, float angle = 0, Ref<Object> parent = {}) {
-    return World::Instantiate(original, position, angle, parent);
+/// World::Instantiate for a template that is known by one of its components: returns that of the copy.
+template <class T, class... Where>
+Ref<T> Instantiate(Ref<T> original, Where... where) {
+    if constexpr (std::is_same_v<T, Object>) {
+        return World::Instantiate(original, where...);
+    } else {
+        return World::Instantiate(Ref<Object>(original->object), where...)->template Find<T>();
+    }
 }
 inline void Destroy(Ref<Object> object) { World::Destroy(object); }
 template <class T>

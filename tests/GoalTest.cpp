@@ -92,7 +92,7 @@ TEST_F(Goals, AGiftCodeIsGoodOnce) {
     } cases[] = {{" Lantern 7 ", 200}, {"lantern-7", 200}, {"soft opening", 200}, {"", 200}, {"nonsense", 200}};
     int before = GoldManager::Instance()->Value();
     for (auto& each : cases) {
-        Ref<UIPopup> popup = Open("code");
+        Open("code");
         host.Run(0.2);
         World::Find<InputField>()->SetText(each.typed);
         ButtonNamed("redeem")->Click();

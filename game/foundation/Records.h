@@ -49,17 +49,9 @@ private:
     static DateTime DateOf(const std::string& text);
 
     template <class T>
-    static constexpr bool isOptional = false;
-    template <class T>
-    static constexpr bool isOptional<std::optional<T>> = true;
-    template <class T>
     static constexpr bool isOrdered = false;
     template <class T>
     static constexpr bool isOrdered<Ordered<T>> = true;
-    template <class T>
-    static constexpr bool isMap = false;
-    template <class K, class T>
-    static constexpr bool isMap<std::map<K, T>> = true;
 
     struct Writer {
         Value map = Value::Map();
@@ -81,7 +73,7 @@ private:
 
     template <class T>
     static Value ToValue(const T& field) {
-        if constexpr (isOptional<T>) {
+        if constexpr (engine::isA<T, std::optional>) {
             return field ? ToValue(*field) : Value();
         } else if constexpr (std::is_same_v<T, DateTime>) {
             return DateText(field);
@@ -89,11 +81,11 @@ private:
             Value map = Value::Map();
             for (const auto& [key, each] : field) map.Set(key, ToValue(each));
             return map;
-        } else if constexpr (engine::isVector<T>) {
+        } else if constexpr (engine::isA<T, std::vector>) {
             Value list = Value::List();
             for (const auto& each : field) list.Items().push_back(ToValue(each));
             return list;
-        } else if constexpr (isMap<T>) {
+        } else if constexpr (engine::isA<T, std::map>) {
             Value map = Value::Map();
             for (const auto& [key, each] : field) map.Set(KeyText(key), ToValue(each));
             return map;
@@ -111,7 +103,7 @@ private:
     }
     template <class T>
     static void Fill(T& field, const Value& value) {
-        if constexpr (isOptional<T>) {
+        if constexpr (engine::isA<T, std::optional>) {
             field.reset();
             if (!value.IsNull()) Fill(field.emplace(), value);
         } else if constexpr (std::is_same_v<T, DateTime>) {
@@ -120,14 +112,14 @@ private:
             field.clear();
             for (const auto& [key, each] : value.Entries())
                 Fill(field.emplace_back(key, typename T::value_type::second_type()).second, each);
-        } else if constexpr (engine::isVector<T>) {
+        } else if constexpr (engine::isA<T, std::vector>) {
             field.clear();
             for (const Value& each : value.Items()) {
                 typename T::value_type item{};
                 Fill(item, each);
                 field.push_back(std::move(item));
             }
-        } else if constexpr (isMap<T>) {
+        } else if constexpr (engine::isA<T, std::map>) {
             field.clear();
             for (const auto& [key, each] : value.Entries()) Fill(field[KeyOf<typename T::key_type>(key)], each);
         } else if constexpr (std::is_enum_v<T>) {

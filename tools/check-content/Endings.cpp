@@ -7,7 +7,7 @@
 #include "engine/Blueprint.h"
 #include "engine/ContentFaults.h"
 #include "engine/ContentFiles.h"
-#include "engine/ContentReader.h"
+#include "engine/Fields.h"
 
 using namespace engine;
 
@@ -37,7 +37,7 @@ Value Clips(const Layered& component) {
 void Look(const Blueprint& object, Tree& tree) {
     for (std::string_view name : object.Components()) {
         Layered component = object.entries.Inside(name);
-        const Class* type = ContentReader::ClassOf(component, ContentReader::ClassNamed(name));
+        const Class* type = FieldReader::ClassOf(component, FieldReader::ClassNamed(name));
         if (type) tree.components.emplace_back(type, component.Layers().back().said);
         AddCalls(component.Joined(), tree.calls);
         AddCalls(Clips(component), tree.calls);
