@@ -99,7 +99,7 @@ std::vector<Vec2> Sector(Vec2 size, float share) {
 
 /// Tiles in their own shape, stretched a little; the last that shows is cut where the filled part ends.
 void DrawTiles(PictureBox& box, const Picture& picture, Vec2 size, float fill) {
-    Vec2 tile = *picture.tile;
+    Vec2 tile = picture.tile;
     float count = std::max(1.0f, std::round(size.x / (size.y * tile.x / tile.y)));
     for (float i = 0; i < count * fill; i++) {
         float share = std::min(1.0f, count * fill - i);
@@ -110,9 +110,9 @@ void DrawTiles(PictureBox& box, const Picture& picture, Vec2 size, float fill) {
 
 /// Corners keep their shape, edges and the middle are stretched.
 void DrawSlices(PictureBox& box, const Picture& picture, Vec2 size, Vec2 offset) {
-    const Margins& cut = *picture.slices;
+    const Margins& cut = picture.slices;
     float scale = std::min({Picture::kScreenScale, size.x / (cut.left + cut.right), size.y / (cut.top + cut.bottom)});
-    if (picture.sliceToHeight) scale = size.y / picture.canvas.y;
+    if (picture.slicesToHeight) scale = size.y / picture.canvas.y;
     float from[2][4] = {{0, cut.left, picture.canvas.x - cut.right, picture.canvas.x},
                         {0, cut.top, picture.canvas.y - cut.bottom, picture.canvas.y}};
     float to[2][4] = {{0, cut.left * scale, size.x - cut.right * scale, size.x},
@@ -129,8 +129,8 @@ void DrawPicture(Painter& painter, const Image& image, Colour colour, Vec2 shift
     const Picture& picture = *image.picture;
     Vec2 size = image.object->Size(), canvas = picture.canvas;
     PictureBox box(painter, picture, size, colour);
-    if (picture.tile) return DrawTiles(box, picture, size, image.fill);
-    if (picture.slices) {
+    if (picture.tile != Vec2{}) return DrawTiles(box, picture, size, image.fill);
+    if (picture.slices != Margins{}) {
         float width =
             image.from == Image::From::left ? std::max(size.x * image.fill, std::min(size.x, size.y)) : size.x;
         return DrawSlices(box, picture, {width, size.y}, shift);
@@ -143,13 +143,11 @@ void DrawPicture(Painter& painter, const Image& image, Colour colour, Vec2 shift
     if (image.from == Image::From::clockwise && image.fill < 1)
         return box.Shape(Sector(size, image.fill), corner, scale);
     if (picture.covers) return box.Shape(RoundedBox(size, image.radius), corner, scale);
-    Bounds seen{{picture.cut.left, picture.cut.top}, canvas - Vec2{picture.cut.right, picture.cut.bottom}};
-    if (image.fill >= 1) {
-        seen = {{0, 0}, canvas};
-    } else if (image.from == Image::From::bottom) {
-        seen = {{0, seen.max.y - seen.Size().y * image.fill}, canvas};
-    } else {
-        seen = {{0, 0}, {seen.min.x + seen.Size().x * image.fill, canvas.y}};
+    Bounds seen{{0, 0}, canvas};
+    if (image.from == Image::From::bottom) {
+        seen.min.y = canvas.y * (1 - image.fill);
+    } else if (image.fill < 1) {
+        seen.max.x = Lerp(picture.cut.x, picture.cut.y, image.fill);
     }
     box.Piece(seen, {corner + seen.min * scale, corner + seen.max * scale});
 }

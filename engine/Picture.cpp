@@ -8,6 +8,7 @@
 #include "engine/ContentFaults.h"
 #include "engine/ContentFile.h"
 #include "engine/ContentFiles.h"
+#include "engine/FieldReader.h"
 #include "engine/Pixels.h"
 #include "engine/Renderer.h"
 #include "engine/TextureAtlas.h"
@@ -27,45 +28,12 @@ struct Picture::Source {
 
 namespace {
 
-struct Slices : Margins {
-    void Read(const Value& value, FieldReader& reader) {
-        std::vector<float> sides;
-        ReadField(sides, value, reader);
-        if (sides.size() != 4) return reader.Fail(value, "[left, top, right, bottom]");
-        left = sides[0], top = sides[1], right = sides[2], bottom = sides[3];
-    }
-};
-struct Tile {
-    float width = 0, height = 0;
-    bool edge = false;
-    RECORD_FIELDS(Tile, width, height, edge)
-};
+ContentFile<std::map<std::string, PictureRules>> rules("pictures");
 
-/// What is authored about pictures. A rule counts for one of them, for a family ("ui/button-*") or for a folder ("ui").
-struct Rules {
-    std::map<std::string, float> world;
-    std::map<std::string, bool> covers, slicesToHeight;
-    std::map<std::string, Vec2> pivots, cuts;
-    std::map<std::string, Slices> slices;
-    std::map<std::string, Tile> tiles;
-    RECORD_FIELDS(Rules, world, covers, slicesToHeight, pivots, cuts, slices, tiles)
-};
-ContentFile<Rules> rules("pictures");
-
+/// A rule counts for one picture, for a family ("ui/button-*") or for a folder ("ui").
 bool Fits(std::string_view rule, std::string_view name) {
     if (rule.ends_with('*')) return name.starts_with(rule.substr(0, rule.size() - 1));
     return name.starts_with(rule) && (name.size() == rule.size() || name[rule.size()] == '/');
-}
-
-/// The one with the longest name that fits, else null.
-template <class T>
-const T* Find(const std::map<std::string, T>& group, const std::string& name) {
-    const T* best = nullptr;
-    size_t length = 0;
-    for (auto& [rule, value] : group) {
-        if (rule.size() >= length && Fits(rule, name)) best = &value, length = rule.size();
-    }
-    return best;
 }
 
 Vec2 ReadPoint(const Value& list, size_t first = 0) {
@@ -75,6 +43,13 @@ Bounds ReadArea(const Value& list) { return {ReadPoint(list), ReadPoint(list) + 
 
 }  // namespace
 
+void Margins::Read(const Value& value, FieldReader& reader) {
+    std::vector<float> sides;
+    ReadField(sides, value, reader);
+    if (sides.size() != 4) return reader.Fail(value, "[left, top, right, bottom]");
+    *this = {sides[0], sides[1], sides[2], sides[3]};
+}
+
 /// What the build has made of the drawings, and what is authored about them.
 class Pictures {
 public:
@@ -83,8 +58,8 @@ public:
         return all;
     }
     Ref<Picture> Named(const std::string& path) {
-        const Rules& now = *rules;
-        if (std::exchange(rulesRead, rules.Reads()) != rules.Reads()) ApplyRules(now);
+        *rules;
+        if (std::exchange(rulesRead, rules.Reads()) != rules.Reads()) ApplyRules();
         auto [found, isNew] = pictures.try_emplace(path);
         if (isNew) found->second = Make(path);
         return found->second.get();
@@ -99,36 +74,28 @@ private:
     Pictures() : index(Content::ReadMade("pictures")) {}
 
     /// Also to those that are there already: whoever writes the rules sees at once what they do.
-    void ApplyRules(const Rules& now) {
-        for (auto& [path, picture] : pictures) {
-            if (picture) Apply(now, *picture);
-        }
+    void ApplyRules() {
         const Value* file = ContentFiles::Find("pictures");
-        for (auto& [group, entries] : file ? file->Entries() : std::vector<Value::Entry>()) {
-            for (auto& [rule, value] : entries.Entries()) {
-                bool isUsed = std::any_of(index.Entries().begin(), index.Entries().end(),
-                                          [&](const Value::Entry& each) { return Fits(rule, each.first); });
-                if (!isUsed) ContentFaults::Report(value, "there is no picture " + rule);
-            }
+        written = file ? file->Entries() : std::vector<Value::Entry>();
+        for (auto& [path, picture] : pictures) {
+            if (picture) Apply(*picture);
+        }
+        for (auto& [rule, value] : written) {
+            bool isUsed = std::any_of(index.Entries().begin(), index.Entries().end(),
+                                      [&](const Value::Entry& each) { return Fits(rule, each.first); });
+            if (!isUsed) ContentFaults::Report(value, "there is no picture " + rule);
         }
     }
 
-    static void Apply(const Rules& now, Picture& picture) {
-        std::string name = picture.path.substr(0, picture.path.find('@'));
-        auto get = [&](auto& group, auto otherwise) {
-            auto* rule = Find(group, name);
-            return rule ? decltype(otherwise)(*rule) : otherwise;
-        };
-        picture.pivot = get(now.pivots, picture.canvas * 0.5f);
-        picture.worldScale = get(now.world, Picture::kScreenScale);
-        picture.covers = get(now.covers, false);
-        picture.slices = get(now.slices, std::optional<Margins>());
-        picture.sliceToHeight = get(now.slicesToHeight, false);
-        const Tile* tile = Find(now.tiles, name);
-        picture.tile = tile ? std::optional(Vec2{tile->width, tile->height}) : std::nullopt;
-        picture.tileEdge = tile && tile->edge;
-        Vec2 ends = get(now.cuts, Vec2{0, picture.canvas.x});
-        picture.cut = {ends.x, 0, picture.canvas.x - ends.y, 0};
+    void Apply(Picture& picture) const {
+        PictureRules& own = picture;
+        own = {.pivot = picture.canvas * 0.5f, .cut = {0, picture.canvas.x}};
+        for (auto& [rule, value] : written) {
+            FieldReader reader(nullptr);
+            reader.place = {"pictures", rule};
+            if (Fits(rule, std::string_view(picture.path).substr(0, picture.path.find('@'))))
+                ReadField(own, value, reader);
+        }
     }
 
     std::unique_ptr<Picture> Make(const std::string& path) {
@@ -140,7 +107,7 @@ private:
         picture->canvas = ReadPoint(*entry->Find("canvas"));
         picture->source = std::make_shared<Picture::Source>();
         picture->source->marks = entry->Find("marks");
-        Apply(*rules, *picture);
+        Apply(*picture);
         Choose(*picture, *entry, name, path.substr(name.size()));
         return picture;
     }
@@ -176,6 +143,7 @@ private:
     }
 
     Value index;
+    std::vector<Value::Entry> written;  // the rules
     int rulesRead = 0;
     std::map<std::string, std::unique_ptr<Picture>> pictures;
 };

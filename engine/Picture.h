@@ -6,8 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/Math.h"
-#include "engine/Ref.h"
+#include "engine/Fields.h"
 
 namespace engine {
 
@@ -17,31 +16,37 @@ class Texture;
 struct Margins {
     float left = 0, top = 0, right = 0, bottom = 0;
     bool operator==(const Margins&) const = default;
+    void Read(const Value& value, FieldReader& reader);
+};
+
+/// What pictures.json says of a picture; it is explained there.
+struct PictureRules {
+    Vec2 pivot;
+    static constexpr float kScreenScale = 0.5f;  ///< screen units for each of its pixels when it stands on a screen
+    float worldScale = kScreenScale;             ///< and in the world
+    bool covers = false;
+    Margins slices;
+    bool slicesToHeight = false;
+    Vec2 tile;
+    bool tileEdge = false;
+    Vec2 cut;
+    RECORD_FIELDS(PictureRules, pivot, worldScale, covers, slices, slicesToHeight, tile, tileEdge, cut)
 };
 
 /// A drawn picture. Its measures are in the pixels of its drawing, from the upper left corner of its canvas and with y
 /// down; what is transparent at the edges isn't kept.
 ///
 /// Its name is its path: "box/gold"; "weapon/nail@slide" is only this group of the drawing, where it sits in the whole,
-/// "weapon/nail@-slide" all but it. What pictures.json says of it is already here.
-class Picture final : public Referable {
+/// "weapon/nail@-slide" all but it.
+class Picture final : public Referable, public PictureRules {
 public:
     /// Empty if there is no such picture. Its pixels are loaded when they are first drawn.
     static Ref<Picture> Named(const std::string& path);
     static constexpr std::string_view kKind = "a picture that tools/build has made from content/pictures";
 
     std::string path;
-    Vec2 canvas;                                 ///< size of the drawing
-    Bounds drawn;                                ///< the part of the canvas that isn't transparent
-    Vec2 pivot;                                  ///< the point about which it turns
-    static constexpr float kScreenScale = 0.5f;  ///< screen units for each of its pixels when it stands on a screen
-    float worldScale = kScreenScale;             ///< and in the world
-    bool covers = false;                         ///< fills the whole screen in its own shape instead
-    std::optional<Margins> slices;               ///< nine-slice
-    bool sliceToHeight = false;                  ///< its corners are as high as its box
-    std::optional<Vec2> tile;                    ///< repeated along x in whole tiles of this size
-    bool tileEdge = false;                       ///< with an ink line at both ends
-    Margins cut;                                 ///< a bar is filled between these margins
+    Vec2 canvas;   ///< size of the drawing
+    Bounds drawn;  ///< the part of the canvas that isn't transparent
 
     /// A point that the drawing marks, such as "muzzle" or "joint-arm".
     std::optional<Vec2> Mark(const std::string& name) const;

@@ -29,8 +29,8 @@ styles.json|s/"size": 80/"sise": 80/
 styles.json|s/"size": 52/"size": "big"/
 motions.json|s/"loop": true, "scale"/"loop": true, "scael"/
 motions.json|s/"scale": \[\[0, 0\]/"scale": [5, [0, 0]/
-pictures.json|s/"pivots"/"pivot"/
-pictures.json|s/"ui\/popup": \[56, /"ui\/popup": [/
+pictures.json|s/"pivot"/"pivots"/
+pictures.json|s/\[56, 124/[124/
 pictures.json|s/"wheel\/pointer"/"wheel\/pionter"/
 settings.json|s/"gameHost"/"gameHots"/
 settings.json|s/"supportMailbox": "[^"]*"/"supportMailbox": 5/
