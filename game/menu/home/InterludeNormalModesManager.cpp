@@ -11,7 +11,7 @@ namespace Zandrel {
 
 COMPONENT(InterludeNormalModesManager);
 
-void InterludeNormalModesManager::OnCreated() {
+void InterludeNormalModesManager::OnStarted() {
     bool classic = GamemodeToShow == Gamemode::Classic;
     if (!classic && GamemodeToShow != Gamemode::Hardcore)
         return CLogger::LogError("Wrong Gamemode set for this interlude scene!");

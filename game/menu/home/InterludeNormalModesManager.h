@@ -18,7 +18,7 @@ public:
     static inline PerRun<Scenes> DestinationScene = Scenes::ClassicGameMode;
 
 protected:
-    void OnCreated() override;
+    void OnStarted() override;
 
 private:
     GameStartButton::ButtonStyle classicStartButtonStyle, hardcoreStartButtonStyle;
