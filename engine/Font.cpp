@@ -128,14 +128,14 @@ const Font::Glyph& Font::Draw(uint32_t index, const Look& wanted) {
     const FT_Bitmap& bitmap = picture->bitmap;
     int width = static_cast<int>(bitmap.width), height = static_cast<int>(bitmap.rows);
     if (width > 0 && height > 0) {
-        std::vector<uint8_t> rgba(static_cast<size_t>(width * height) * 4);
+        std::vector<uint8_t> bgra(static_cast<size_t>(width * height) * 4);
         for (int y = 0; y < height; y++) {
             for (int x = 0; x < width; x++) {
                 uint8_t alpha = bitmap.buffer[y * bitmap.pitch + x];
-                std::fill_n(&rgba[static_cast<size_t>(y * width + x) * 4], 4, alpha);
+                std::fill_n(&bgra[static_cast<size_t>(y * width + x) * 4], 4, alpha);
             }
         }
-        TextureAtlas::Place place = TextureAtlas::All().Add(width, height, rgba.data());
+        TextureAtlas::Place place = TextureAtlas::All().Add(width, height, bgra.data());
         drawn.texture = place.texture;
         drawn.uv = place.uv;
         Vec2 corner{static_cast<float>(picture->left), static_cast<float>(picture->top)};

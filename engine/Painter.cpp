@@ -32,37 +32,37 @@ constexpr const char* kVertexShader = R"(#version 300 es
 layout(location = 0) in vec2 place;
 layout(location = 1) in vec2 uv;
 layout(location = 2) in vec4 colour;
-out vec2 at;
 out vec4 tint;
+out vec2 at;
 void main() {
     gl_Position = vec4(place, 0.0, 1.0);
     at = uv;
     tint = colour * 8.0;
 })";
 constexpr const char* kPixelShader = R"(#version 300 es
-precision mediump float;
-uniform sampler2D picture;
-in vec2 at;
+precision highp float;
+uniform highp sampler2D picture;
 in vec4 tint;
+in vec2 at;
 out vec4 pixel;
 void main() { pixel = texture(picture, at) * tint; })";
 /// The same with soft ends at the left and right: a program of its own, because every pixel would pay for it.
 constexpr const char* kFadingShader = R"(#version 300 es
 precision highp float;
-uniform sampler2D picture;
+uniform highp sampler2D picture;
 uniform vec3 ends;  // left, right, and over how many pixels they fade
-in vec2 at;
 in vec4 tint;
+in vec2 at;
 out vec4 pixel;
 void main() {
     float inside = min(gl_FragCoord.x - ends.x, ends.y - gl_FragCoord.x);
     pixel = texture(picture, at) * tint * clamp(inside / ends.z, 0.0, 1.0);
 })";
 constexpr const char* kMaskShader = R"(#version 300 es
-precision mediump float;
-uniform sampler2D picture;
-in vec2 at;
+precision highp float;
+uniform highp sampler2D picture;
 in vec4 tint;
+in vec2 at;
 out vec4 pixel;
 void main() {
     if (texture(picture, at).a < 0.5) discard;
@@ -76,7 +76,7 @@ void main() {
 })";
 constexpr const char* kBlurShader = R"(#version 300 es
 precision highp float;
-uniform sampler2D picture;
+uniform highp sampler2D picture;
 uniform vec2 next;
 in vec2 at;
 out vec4 pixel;
@@ -167,7 +167,7 @@ std::vector<Call<Batch>> CallsOf(const std::vector<Batch>& batches) {
 Texture::Texture(int width, int height, bool withWhiteSpot) {
     glGenTextures(1, &id);
     glBindTexture(GL_TEXTURE_2D, id);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_BGRA_EXT, width, height, 0, GL_BGRA_EXT, GL_UNSIGNED_BYTE, nullptr);
     for (int wrap : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(GL_TEXTURE_2D, wrap, GL_CLAMP_TO_EDGE);
     for (int filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
     if (!withWhiteSpot) return;
@@ -180,9 +180,9 @@ Texture::~Texture() {
     glDeleteTextures(1, &id);
 }
 
-void Texture::Update(int x, int y, int width, int height, const uint8_t* rgba) {
+void Texture::Update(int x, int y, int width, int height, const uint8_t* bgra) {
     glBindTexture(GL_TEXTURE_2D, id);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, rgba);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_BGRA_EXT, GL_UNSIGNED_BYTE, bgra);
 }
 
 // --- set-up

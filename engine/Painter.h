@@ -23,7 +23,7 @@ public:
     Texture(const Texture&) = delete;
     Texture& operator=(const Texture&) = delete;
 
-    void Update(int x, int y, int width, int height, const uint8_t* rgba);
+    void Update(int x, int y, int width, int height, const uint8_t* bgra);
     unsigned Id() const { return id; }
 
 private:

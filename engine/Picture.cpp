@@ -184,15 +184,15 @@ Picture::Version Picture::Load(size_t halvings) const {
     } else {
         pixels.width = static_cast<int>(drawn.Size().x);
         pixels.height = static_cast<int>(drawn.Size().y);
-        pixels.rgba.resize(static_cast<size_t>(pixels.width * pixels.height) * 4);
+        pixels.bgra.resize(static_cast<size_t>(pixels.width * pixels.height) * 4);
         for (const Source::Layer& layer : chosen) {
             Vec2 at = layer.drawn.min - drawn.min;
             LayOver(pixels, ReadPixels(layer.file), static_cast<int>(at.x), static_cast<int>(at.y));
         }
     }
-    if (pixels.rgba.empty()) return {};
+    if (pixels.bgra.empty()) return {};
     for (; made < halvings; made++) pixels = Halved(pixels);
-    TextureAtlas::Place place = TextureAtlas::All().Add(pixels.width, pixels.height, pixels.rgba.data());
+    TextureAtlas::Place place = TextureAtlas::All().Add(pixels.width, pixels.height, pixels.bgra.data());
     // The last column and row of a smaller version are only partly covered.
     Vec2 covered = drawn.Size() / static_cast<float>(1 << halvings);
     Vec2 share{covered.x / static_cast<float>(pixels.width), covered.y / static_cast<float>(pixels.height)};

@@ -9,7 +9,7 @@ namespace engine {
 /// A picture as the build has made it, with its alpha multiplied in.
 struct Pixels {
     int width = 0, height = 0;
-    std::vector<uint8_t> rgba;
+    std::vector<uint8_t> bgra;
 };
 
 /// By its path without the ending, such as "box/gold"; without a pixel (and reported) if there is none.

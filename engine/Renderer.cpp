@@ -35,6 +35,11 @@ struct Target {
         glGenFramebuffers(1, &frame);
         glBindFramebuffer(GL_FRAMEBUFFER, frame);
         glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture->Id(), 0);
+    }
+    /// Only for masks: drivers without a graphics card draw much faster where there is none.
+    void AddStencil() {
+        if (stencil) return;
+        glBindFramebuffer(GL_FRAMEBUFFER, frame);
         glGenRenderbuffers(1, &stencil);
         glBindRenderbuffer(GL_RENDERBUFFER, stencil);
         glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, width, height);
@@ -45,6 +50,7 @@ struct Target {
         texture.reset();
         glDeleteFramebuffers(1, &frame);
         glDeleteRenderbuffers(1, &stencil);
+        stencil = 0;
     }
     void Use() const {
         glBindFramebuffer(GL_FRAMEBUFFER, frame);
@@ -275,11 +281,12 @@ void Renderer::DrawFrame() {
     if (++frames == 2) UseAllPrograms(painter);
     if (std::exchange(scene, Scenes::ActiveIndex()) != Scenes::ActiveIndex()) TextureAtlas::All().MakeRoom();
 
-    // What is neither kept nor blurred in part goes straight to the window: a copy costs as much as a busy scene. What
-    // is wholly blurred is drawn as small as its blur.
-    bool viaPicture = keeping || (blur > 0 && blur < 1);
+    // What is neither kept, masked nor blurred in part goes straight to the window: a copy costs as much as a busy
+    // scene. What is wholly blurred is drawn as small as its blur.
+    bool viaPicture = keeping || !masks.empty() || (blur > 0 && blur < 1);
     const Target& whole = viaPicture ? Made(picture, 1) : window;
-    const Target& below = blur >= 1 ? Made(blurred[0], kBlurScale) : whole;
+    Target& below = blur >= 1 ? Made(blurred[0], kBlurScale) : viaPicture ? picture : window;
+    if (!masks.empty()) below.AddStencil();
     below.Use();
     glClear(GL_COLOR_BUFFER_BIT);
     painter.SetResolution(static_cast<float>(below.width) / static_cast<float>(width));

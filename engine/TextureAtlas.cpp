@@ -50,16 +50,16 @@ TextureAtlas::Row& TextureAtlas::RowFor(int width, int height) {
     return rows.back();
 }
 
-TextureAtlas::Place TextureAtlas::Add(int width, int height, const uint8_t* rgba) {
+TextureAtlas::Place TextureAtlas::Add(int width, int height, const uint8_t* bgra) {
     if (width > kWidth / 2 || height > kHeight / 2) {
         textures.push_back(std::make_unique<Texture>(width, height));
-        textures.back()->Update(0, 0, width, height, rgba);
+        textures.back()->Update(0, 0, width, height, bgra);
         return {textures.back().get(), {{0, 0}, {1, 1}}, false};
     }
     Row& row = RowFor(width, height);
     std::vector<uint8_t> withRim(static_cast<size_t>((width + 2) * (height + 2)) * 4);
     for (int y = 0; y < height; y++)
-        std::copy_n(rgba + y * width * 4, width * 4, &withRim[static_cast<size_t>((y + 1) * (width + 2) + 1) * 4]);
+        std::copy_n(bgra + y * width * 4, width * 4, &withRim[static_cast<size_t>((y + 1) * (width + 2) + 1) * 4]);
     row.texture->Update(row.x - 1, row.y - 1, width + 2, height + 2, withRim.data());
     Vec2 corner{static_cast<float>(row.x), static_cast<float>(row.y)};
     Vec2 extent{static_cast<float>(width), static_cast<float>(height)};

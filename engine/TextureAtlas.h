@@ -21,7 +21,7 @@ public:
         bool hasRim = false;  ///< an empty pixel on every side
     };
     /// Pixels with their alpha multiplied in. What is too large gets a texture of its own.
-    Place Add(int width, int height, const uint8_t* rgba);
+    Place Add(int width, int height, const uint8_t* bgra);
     /// Begins a new texture if the last one is a quarter full: better while a scene loads than in the middle of a
     /// round.
     void MakeRoom();

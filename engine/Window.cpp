@@ -87,8 +87,8 @@ bool SwitchesScreen(const SDL_KeyboardEvent& key) {
 
 void SetIcon(const std::string& picture) {
     Pixels pixels = ReadPixels(picture);
-    SDL_Surface* icon = SDL_CreateRGBSurfaceWithFormatFrom(pixels.rgba.data(), pixels.width, pixels.height, 32,
-                                                           pixels.width * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_Surface* icon = SDL_CreateRGBSurfaceWithFormatFrom(pixels.bgra.data(), pixels.width, pixels.height, 32,
+                                                           pixels.width * 4, SDL_PIXELFORMAT_BGRA32);
     SDL_SetWindowIcon(window, icon);
     SDL_FreeSurface(icon);
 }
@@ -101,7 +101,7 @@ void Window::Open(const Options& options, bool hidden) {
     if (SDL_Init(SDL_INIT_VIDEO) != 0) throw ProgramError(std::string("no screen: ") + SDL_GetError());
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 0);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
     remembers = options.width == 0;
     if (remembers) desk.Read();

@@ -18,7 +18,7 @@ namespace {
 
 struct Image {
     int width, height;
-    std::vector<uint8_t> rgba;
+    std::vector<uint8_t> bgra;
 
     /// What lies beyond an odd edge counts as transparent.
     Image Halved() const {
@@ -27,16 +27,16 @@ struct Image {
         for (int y = 0; y < height; y++) {
             for (int x = 0; x < width; x++) {
                 int* sum = &sums[static_cast<size_t>(y / 2 * half.width + x / 2) * 4];
-                for (int i = 0; i < 4; i++) sum[i] += rgba[static_cast<size_t>((y * width + x) * 4 + i)];
+                for (int i = 0; i < 4; i++) sum[i] += bgra[static_cast<size_t>((y * width + x) * 4 + i)];
             }
         }
-        for (int sum : sums) half.rgba.push_back(static_cast<uint8_t>((sum + 2) / 4));
+        for (int sum : sums) half.bgra.push_back(static_cast<uint8_t>((sum + 2) / 4));
         return half;
     }
     void Write(const fs::path& path) const {
         constexpr int kLevel = 9;
-        std::string packed(ZSTD_compressBound(rgba.size()), 0);
-        packed.resize(ZSTD_compress(packed.data(), packed.size(), rgba.data(), rgba.size(), kLevel));
+        std::string packed(ZSTD_compressBound(bgra.size()), 0);
+        packed.resize(ZSTD_compress(packed.data(), packed.size(), bgra.data(), bgra.size(), kLevel));
         std::ofstream file(path, std::ios::binary);
         file << width << ' ' << height << '\n' << packed;
         if (!file) throw std::runtime_error("can't write " + path.string());
@@ -82,7 +82,7 @@ public:
         for (int y = area.y; y < area.y + area.height; y++) {
             for (int x = area.x; x < area.x + area.width; x++) {
                 uint32_t pixel = Row(y)[x];
-                for (int shift : {16, 8, 0, 24}) whole.rgba.push_back(static_cast<uint8_t>(pixel >> shift));
+                for (int shift : {0, 8, 16, 24}) whole.bgra.push_back(static_cast<uint8_t>(pixel >> shift));
             }
         }
         fs::create_directories(path.parent_path());
