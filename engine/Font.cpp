@@ -135,7 +135,7 @@ const Font::Glyph& Font::Draw(uint32_t index, const Look& wanted) {
                 std::fill_n(&bgra[static_cast<size_t>(y * width + x) * 4], 4, alpha);
             }
         }
-        TextureAtlas::Place place = TextureAtlas::All().Add(width, height, bgra.data());
+        TextureAtlas::Place place = TextureAtlas::Letters().Add(width, height, bgra.data());
         drawn.texture = place.texture;
         drawn.uv = place.uv;
         Vec2 corner{static_cast<float>(picture->left), static_cast<float>(picture->top)};

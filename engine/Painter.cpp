@@ -114,6 +114,8 @@ std::array<uint16_t, 4> Premultiplied(Colour c) {
     return {part(c.r * c.a), part(c.g * c.a), part(c.b * c.a), part(std::min(c.a, 1.0f))};
 }
 
+bool IsSolid(uint32_t corner) { return vertices[corner].colour[3] == Premultiplied({})[3]; }
+
 template <class Batch>
 bool CanJoin(const Batch& a, const Batch& b) {
     auto clip = [](const Batch& batch) {
@@ -332,10 +334,13 @@ void Painter::Flush() {
     attribute(2, 4, GL_UNSIGNED_SHORT, offsetof(Vertex, colour));
     for (const auto& call : CallsOf(batches)) {
         Use(*call.like);
+        bool covers = call.like->texture->isSolid && std::ranges::all_of(call.indices, IsSolid);
+        (covers ? glDisable : glEnable)(GL_BLEND);
         if (!call.indices.empty())
             glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(call.indices.size()), GL_UNSIGNED_INT,
                            call.indices.data());
     }
+    glEnable(GL_BLEND);
     glDisable(GL_SCISSOR_TEST);
     glDisable(GL_STENCIL_TEST);
     batches.clear();

@@ -25,6 +25,7 @@ public:
 
     void Update(int x, int y, int width, int height, const uint8_t* bgra);
     unsigned Id() const { return id; }
+    bool isSolid = false;  ///< no pixel lets through what lies below
 
 private:
     friend class Painter;

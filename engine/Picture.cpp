@@ -192,7 +192,7 @@ Picture::Version Picture::Load(size_t halvings) const {
     }
     if (pixels.bgra.empty()) return {};
     for (; made < halvings; made++) pixels = Halved(pixels);
-    TextureAtlas::Place place = TextureAtlas::All().Add(pixels.width, pixels.height, pixels.bgra.data());
+    TextureAtlas::Place place = TextureAtlas::Pictures().Add(pixels.width, pixels.height, pixels.bgra.data());
     // The last column and row of a smaller version are only partly covered.
     Vec2 covered = drawn.Size() / static_cast<float>(1 << halvings);
     Vec2 share{covered.x / static_cast<float>(pixels.width), covered.y / static_cast<float>(pixels.height)};

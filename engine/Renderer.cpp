@@ -143,7 +143,8 @@ void Renderer::Resize(int newWidth, int newHeight) {
 
 void Renderer::End() {
     if (!std::exchange(running, false)) return;
-    TextureAtlas::All().Clear();
+    TextureAtlas::Letters().Clear();
+    TextureAtlas::Pictures().Clear();
     Font::ForgetGlyphs();
     Picture::ForgetTextures();
     FreeTargets();
@@ -279,7 +280,7 @@ void Renderer::DrawFrame() {
     };
     static int frames = 0, scene = Scenes::ActiveIndex();
     if (++frames == 2) UseAllPrograms(painter);
-    if (std::exchange(scene, Scenes::ActiveIndex()) != Scenes::ActiveIndex()) TextureAtlas::All().MakeRoom();
+    if (std::exchange(scene, Scenes::ActiveIndex()) != Scenes::ActiveIndex()) TextureAtlas::Pictures().MakeRoom();
 
     // What is neither kept, masked nor blurred in part goes straight to the window: a copy costs as much as a busy
     // scene. What is wholly blurred is drawn as small as its blur.
