@@ -58,7 +58,7 @@ public:
         return all;
     }
     Ref<Picture> Named(const std::string& path) {
-        *rules;
+        *rules;  // names what is wrong in them
         if (std::exchange(rulesRead, rules.Reads()) != rules.Reads()) ApplyRules();
         auto [found, isNew] = pictures.try_emplace(path);
         if (isNew) found->second = Make(path);
@@ -90,11 +90,12 @@ private:
     void Apply(Picture& picture) const {
         PictureRules& own = picture;
         own = {.pivot = picture.canvas * 0.5f, .cut = {0, picture.canvas.x}};
+        std::string name = picture.path.substr(0, picture.path.find('@'));
         for (auto& [rule, value] : written) {
+            if (!Fits(rule, name)) continue;
             FieldReader reader(nullptr);
             reader.place = {"pictures", rule};
-            if (Fits(rule, std::string_view(picture.path).substr(0, picture.path.find('@'))))
-                ReadField(own, value, reader);
+            ReadField(own, value, reader);
         }
     }
 

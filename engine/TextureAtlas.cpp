@@ -20,7 +20,8 @@ TextureAtlas& TextureAtlas::Pictures() {
 }
 
 Vec2 TextureAtlas::InShares(int x, int y) const {
-    return {static_cast<float>(x) / static_cast<float>(width), static_cast<float>(y) / static_cast<float>(height)};
+    return {static_cast<float>(x) / static_cast<float>(sheetWidth),
+            static_cast<float>(y) / static_cast<float>(sheetHeight)};
 }
 
 void TextureAtlas::Clear() {
@@ -30,25 +31,25 @@ void TextureAtlas::Clear() {
 }
 
 void TextureAtlas::BeginSheet() {
-    textures.push_back(std::make_unique<Texture>(width, height, true));
+    textures.push_back(std::make_unique<Texture>(sheetWidth, sheetHeight, true));
     sheet = textures.back().get();
     end = Texture::kWhiteSpot + kGap;
 }
 
 void TextureAtlas::MakeRoom() {
-    if (sheet && end > height / 4) BeginSheet();
+    if (sheet && end > sheetHeight / 4) BeginSheet();
 }
 
 /// The lowest that is high enough, unless it is far too high and there is room for another one.
-TextureAtlas::Row& TextureAtlas::RowFor(int wide, int high) {
+TextureAtlas::Row& TextureAtlas::RowFor(int width, int height) {
     constexpr int kStep = 8;  // the heights of rows, so that letters share them
-    int wanted = (high + kStep - 1) / kStep * kStep;
+    int wanted = (height + kStep - 1) / kStep * kStep;
     Row* best = nullptr;
     for (Row& row : rows) {
-        bool hasRoom = row.height >= high && row.x + wide < width;
+        bool hasRoom = row.height >= height && row.x + width < sheetWidth;
         if (hasRoom && (!best || row.height < best->height)) best = &row;
     }
-    bool isFull = !sheet || end + wanted >= height;
+    bool isFull = !sheet || end + wanted >= sheetHeight;
     if (best && (isFull || best->height <= wanted + wanted / 4)) return *best;
     if (isFull) BeginSheet();
     rows.push_back({sheet, kGap, end, wanted});
@@ -56,21 +57,21 @@ TextureAtlas::Row& TextureAtlas::RowFor(int wide, int high) {
     return rows.back();
 }
 
-TextureAtlas::Place TextureAtlas::Add(int wide, int high, const uint8_t* bgra) {
-    if (wide > width / 2 || high > height / 2) {
-        textures.push_back(std::make_unique<Texture>(wide, high));
-        textures.back()->Update(0, 0, wide, high, bgra);
+TextureAtlas::Place TextureAtlas::Add(int width, int height, const uint8_t* bgra) {
+    if (width > sheetWidth / 2 || height > sheetHeight / 2) {
+        textures.push_back(std::make_unique<Texture>(width, height));
+        textures.back()->Update(0, 0, width, height, bgra);
         bool& isSolid = textures.back()->isSolid = true;
-        for (int i = 3; i < wide * high * 4 && isSolid; i += 4) isSolid = bgra[i] == 255;
+        for (int i = 3; i < width * height * 4 && isSolid; i += 4) isSolid = bgra[i] == 255;
         return {textures.back().get(), {{0, 0}, {1, 1}}, false};
     }
-    Row& row = RowFor(wide, high);
-    std::vector<uint8_t> withRim(static_cast<size_t>((wide + 2) * (high + 2)) * 4);
-    for (int y = 0; y < high; y++)
-        std::copy_n(bgra + y * wide * 4, wide * 4, &withRim[static_cast<size_t>((y + 1) * (wide + 2) + 1) * 4]);
-    row.texture->Update(row.x - 1, row.y - 1, wide + 2, high + 2, withRim.data());
-    int x = std::exchange(row.x, row.x + wide + kGap);
-    return {row.texture, {InShares(x, row.y), InShares(x + wide, row.y + high)}, true};
+    Row& row = RowFor(width, height);
+    std::vector<uint8_t> withRim(static_cast<size_t>((width + 2) * (height + 2)) * 4);
+    for (int y = 0; y < height; y++)
+        std::copy_n(bgra + y * width * 4, width * 4, &withRim[static_cast<size_t>((y + 1) * (width + 2) + 1) * 4]);
+    row.texture->Update(row.x - 1, row.y - 1, width + 2, height + 2, withRim.data());
+    int x = std::exchange(row.x, row.x + width + kGap);
+    return {row.texture, {InShares(x, row.y), InShares(x + width, row.y + height)}, true};
 }
 
 }  // namespace engine

@@ -23,22 +23,23 @@ public:
         bool hasRim = false;  ///< an empty pixel on every side
     };
     /// Pixels with their alpha multiplied in. What is too large gets a texture of its own.
-    Place Add(int wide, int high, const uint8_t* bgra);
+    Place Add(int width, int height, const uint8_t* bgra);
     /// Begins a new texture if the last one is a quarter full: better while a scene loads than in the middle of a
     /// round.
     void MakeRoom();
     void Clear();
 
 private:
-    TextureAtlas(int width, int height) : width(width), height(height) {}
+    TextureAtlas(int sheetWidth, int sheetHeight) : sheetWidth(sheetWidth), sheetHeight(sheetHeight) {}
     struct Row {
         Texture* texture;
         int x, y, height;  // x is where the next one goes
     };
-    Row& RowFor(int wide, int high);
+    Row& RowFor(int width, int height);
     void BeginSheet();
     Vec2 InShares(int x, int y) const;
-    int width, height;  // of a sheet
+
+    int sheetWidth, sheetHeight;
     std::vector<std::unique_ptr<Texture>> textures;
     std::vector<Row> rows;
     Texture* sheet = nullptr;  // where new rows begin
