@@ -28,6 +28,8 @@ std::unique_ptr<Texture> plain;  // for areas while nothing else has been drawn
 int ends = 0;                    // of a clip
 unsigned emptyArray = 0;
 
+// Drivers without a graphics card have a fast way for what draws pictures. It wants high precision, the colour before
+// the place in the picture, and pixels in the order blue, green, red, alpha.
 constexpr const char* kVertexShader = R"(#version 300 es
 layout(location = 0) in vec2 place;
 layout(location = 1) in vec2 uv;
@@ -195,6 +197,7 @@ void Painter::Begin() {
     ends = glGetUniformLocation(fadingProgram, "ends");
     maskProgram = Link(kVertexShader, kMaskShader);
     blurProgram = Link(kWholeShader, kBlurShader);
+    glReleaseShaderCompiler();  // it would keep 6 MB
     plain = std::make_unique<Texture>(Texture::kWhiteSpot, Texture::kWhiteSpot, true);
     batchTexture = plain.get();
 

@@ -32,6 +32,7 @@ struct Target {
     void Make(int newWidth, int newHeight) {
         width = newWidth, height = newHeight;
         texture = std::make_unique<Texture>(width, height);
+        texture->isSolid = true;
         glGenFramebuffers(1, &frame);
         glBindFramebuffer(GL_FRAMEBUFFER, frame);
         glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture->Id(), 0);

@@ -3,6 +3,7 @@
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
+#include <AL/efx.h>
 
 #include <algorithm>
 #include <cmath>
@@ -111,7 +112,8 @@ void SoundDevice::Retire(size_t number) {
 void SoundDevice::Begin(bool silent) {
     if (device) return;
     constexpr int kStereo[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT};
-    std::vector<int> wishes{ALC_FREQUENCY, kRate, ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, ALC_HRTF_SOFT, ALC_FALSE};
+    std::vector<int> wishes{ALC_FREQUENCY, kRate,     ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE,
+                            ALC_HRTF_SOFT, ALC_FALSE, ALC_MAX_AUXILIARY_SENDS, 0};
     if (!silent) device = alcOpenDevice(nullptr);
     if (!device) {
         auto open =

@@ -15,7 +15,7 @@ TextureAtlas& TextureAtlas::Letters() {
     return letters;
 }
 TextureAtlas& TextureAtlas::Pictures() {
-    static TextureAtlas pictures(2000, 750);
+    static TextureAtlas pictures(2000, 1000);
     return pictures;
 }
 
