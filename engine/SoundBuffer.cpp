@@ -38,33 +38,42 @@ Samples Decode(const std::string& path) {
     return samples;
 }
 
-template <class Sample>
-unsigned Make(int format, const std::vector<Sample>& data) {
-    unsigned id;
-    alGenBuffers(1, &id);
-    alBufferData(id, format, data.data(), static_cast<int>(data.size() * sizeof(Sample)), kRate);
-    return id;
-}
-unsigned Make(const Samples& samples) {
-    return Make(samples.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data);
-}
+/// What OpenAL has been given, until somebody takes it.
+struct Made {
+    unsigned id = 0;
+    Made(int format, const void* data, size_t bytes, int rate) {
+        alGenBuffers(1, &id);
+        alBufferData(id, format, data, static_cast<int>(bytes), rate);
+    }
+    explicit Made(const Samples& samples)
+        : Made(samples.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data.data(),
+               samples.data.size() * sizeof(int16_t), kRate) {}
+    ~Made() {
+        if (id) alDeleteBuffers(1, &id);
+    }
+    Made(const Made&) = delete;
+    Made& operator=(const Made&) = delete;
+    unsigned Take() { return std::exchange(id, 0); }
+};
 
 }  // namespace
 
 void SoundBuffer::Load(const std::string& path, float seconds) {
     if (id || loading) return;
     if (silent) {
+        constexpr int kSilentRate = 8000;
         constexpr uint8_t kZero = 128;
-        id = Make(AL_FORMAT_MONO8, std::vector<uint8_t>(static_cast<size_t>(seconds * kRate), kZero));
+        std::vector<uint8_t> silence(static_cast<size_t>(seconds * kSilentRate), kZero);
+        id = Made(AL_FORMAT_MONO8, silence.data(), silence.size(), kSilentRate).Take();
         return;
     }
-    if (seconds < kShort) return (void)(id = Make(Decode(path)));
+    if (seconds < kShort) return (void)(id = Made(Decode(path)).Take());
     loading = true;
+    // A tune has 15 MB: the copy, too, is made over there.
     MainThread::Work([this, path]() -> MainThread::Answer {
-        auto samples = std::make_shared<Samples>(Decode(path));
-        return [this, samples] {
-            if (!std::exchange(loading, false)) return;  // nobody wants it any more
-            id = Make(*samples);
+        auto made = std::make_shared<Made>(Decode(path));
+        return [this, made] {
+            if (std::exchange(loading, false)) id = made->Take();  // else nobody wants it any more
         };
     });
 }
