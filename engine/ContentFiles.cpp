@@ -91,7 +91,7 @@ std::vector<std::string> ContentFiles::Below(const std::string& folder) {
     for (const fs::directory_entry& entry :
          fs::recursive_directory_iterator(Content::Folder() + "/" + folder, missing)) {
         if (entry.path().extension() != ".json") continue;
-        names.push_back(fs::relative(entry.path(), Content::Folder()).replace_extension().generic_string());
+        names.push_back(entry.path().lexically_relative(Content::Folder()).replace_extension().generic_string());
     }
     std::sort(names.begin(), names.end());
     return names;
