@@ -83,8 +83,8 @@ void PlayByHand() {
         if (paused) {
             Window::WaitForInput();
         } else {
-            Renderer::DrawFrame();
-            Window::Show(frameRate);
+            if (Renderer::DrawFrame()) Window::Show(frameRate > 0);
+            Window::KeepPace(frameRate);
         }
     }
 }

@@ -1,37 +1,15 @@
 #pragma once
 
 #include <cstdint>
-#include <memory>
 #include <optional>
 #include <span>
-#include <string>
 #include <vector>
 
+#include "engine/Drawing.h"
 #include "engine/Math.h"
 #include "engine/Picture.h"
 
 namespace engine {
-
-/// Pixels that the graphics processor can draw from; premultiplied with their alpha.
-class Texture {
-public:
-    /// What isn't written holds anything. With a white spot in its corner it serves plain areas, too, in the same call.
-    Texture(int width, int height, bool withWhiteSpot = false);
-    static constexpr int kWhiteSpot =
-        5;  // no power of two, as with all textures: drivers make programs for either kind
-    ~Texture();
-    Texture(const Texture&) = delete;
-    Texture& operator=(const Texture&) = delete;
-
-    void Update(int x, int y, int width, int height, const uint8_t* bgra);
-    unsigned Id() const { return id; }
-    bool isSolid = false;  ///< no pixel lets through what lies below
-
-private:
-    friend class Painter;
-    unsigned id = 0;
-    Vec2 white;  // where it is white, or 0, 0
-};
 
 struct Corner {
     Vec2 place;  ///< in the space of the object that is drawn
@@ -39,10 +17,16 @@ struct Corner {
     Colour colour;
 };
 
-/// What a visual draws with. Everything drawn one after another from one texture goes out in one call. The calls wait
-/// for Flush: until then new pictures and letters may come into the textures without a stop.
+/// What a visual draws with. The drawing is complete when its painter is gone.
 class Painter {
 public:
+    /// `projection`: from the world, or the units of a screen, to the picture's -1 to 1.
+    explicit Painter(Drawing& drawing, const Affine& projection = {});
+    ~Painter() { EndBatch(); }
+    Painter(const Painter&) = delete;
+    Painter& operator=(const Painter&) = delete;
+
+    void SetProjection(const Affine& toPicture);
     /// All that follows is placed by this and multiplied with this colour.
     void SetSpace(const Affine& toWorld, Colour tint = {});
     Colour SpaceTint() const { return spaceTint; }
@@ -71,42 +55,23 @@ public:
     /// Whether something of it may show, with the little by which outlines and shadows stand out.
     bool Sees(const Bounds& area) const;
 
-    // --- for the renderer
-    /// From the world, or the units of a screen, to the picture's -1 to 1.
-    void SetProjection(const Affine& toPicture);
-    /// What it draws on has so many pixels for each of the picture's, either way.
-    void SetResolution(float share) { resolution = share; }
-    void Flush();
-    static void Begin();
-    static void End();
-    /// Fills everything with a picture, each pixel spread over its neighbours along `next`, the way to the next one.
-    static void DrawBlurred(const Texture& picture, Vec2 next);
-
 private:
-    struct PixelArea {
-        int x, y, width, height;
-        float left = 0, right = 0, fading = 0;
-    };
-    enum class Mask { None, Shape, Inside, Outside };
-    /// What goes out in one call.
-    struct Batch {
-        const Texture* texture;
-        std::optional<PixelArea> clip;
-        Mask mask;
-        size_t verticesEnd, indicesEnd;
-    };
     void EndBatch();
-    void Use(const Batch& batch) const;
+    std::optional<Drawing::Clip> ClipFor(const Bounds& pixels) const;
+    /// From the picture's -1 to 1.
+    Vec2 InPixels(Vec2 place) const { return (place + Vec2{1, 1}) * half; }
     Bounds Pixels(const Bounds& area) const;
     Bounds Limits() const;
 
+    Drawing& drawing;
+    const Texture* texture;             // of what was drawn last
+    std::optional<Drawing::Clip> clip;  // of the same
+    Vec2 half;                          // of the picture's size in pixels
     Affine projection, toPicture;
     Colour spaceTint, tint;
     std::vector<Colour> tints;
-    std::vector<PixelArea> clips;
-    std::vector<Batch> batches;
-    Mask mask = Mask::None;
-    float resolution = 1;
+    std::vector<Drawing::Clip> clips;
+    Drawing::Mask mask = Drawing::Mask::None;
 };
 
 }  // namespace engine

@@ -79,6 +79,15 @@ std::vector<SpriteMask*> masks;  // of the frame that is drawn
 bool running = false;
 bool keeping = false;  // every picture, so that it can be saved
 
+/// What a frame consists of.
+struct Frame {
+    Drawing below, above;  // of the blur
+    float blur = 0;
+    int updates = 0;  // of textures
+    bool operator==(const Frame&) const = default;
+};
+Frame frame, last;
+
 /// It is made when it is first needed: a round without a popup never does.
 Target& Made(Target& target, int scale) {
     if (!target.texture) target.Make(std::max(1, window.width / scale), std::max(1, window.height / scale));
@@ -86,14 +95,14 @@ Target& Made(Target& target, int scale) {
 }
 void FreeTargets() {
     for (Target* each : {&picture, &blurred[0], &blurred[1]}) each->Free();
+    Renderer::DrawAnew();
 }
 
-/// Draws one picture over another.
-void Lay(const Target& from, const Target& to, float alpha, Painter& painter) {
-    to.Use();
-    painter.SetProjection({});
-    painter.Quad(from.texture.get(), {{-1, -1}, {1, 1}}, {{0, 1}, {1, 0}}, {1, 1, 1, alpha});
-    painter.Flush();
+constexpr Bounds kWhole{{-1, -1}, {1, 1}};
+
+/// Over everything. The first row of a target is the lowest.
+void Lay(const Target& from, Drawing& to, float alpha = 1) {
+    Painter(to).Quad(from.texture.get(), kWhole, {{0, 1}, {1, 0}}, {1, 1, 1, alpha});
 }
 
 /// Spreads every pixel of the small picture over its neighbours.
@@ -104,26 +113,29 @@ void BlurSmall() {
     glDisable(GL_BLEND);
     for (int i = 0; i < 2; i++) {
         other.Use();
-        Painter::DrawBlurred(*small.texture, {pixel.x, 0});
+        Drawing::ShowBlurred(*small.texture, {pixel.x, 0});
         small.Use();
-        Painter::DrawBlurred(*other.texture, {0, pixel.y});
+        Drawing::ShowBlurred(*other.texture, {0, pixel.y});
     }
     glEnable(GL_BLEND);
 }
 
 /// Drivers finish a program when it first draws: better while the game loads than at the first popup.
-void UseAllPrograms(Painter& painter) {
-    constexpr Bounds kAll{{-1, -1}, {1, 1}};
-    painter.SetProjection({});
+void UseAllPrograms() {
+    constexpr Colour kUnseen{0, 0, 0, 0.001f};
+    Drawing unseen;
+    {
+        Painter painter(unseen);
+        painter.Fill(kWhole, kUnseen);
+        painter.PushClip(kWhole, 1);
+        painter.Fill(kWhole, kUnseen);
+    }
     for (const Target* on : {&Made(blurred[0], kBlurScale), &window}) {
         on->Use();
-        painter.Fill(kAll, {0, 0, 0, 0});
-        painter.PushClip(kAll, 1);
-        painter.Fill(kAll, {0, 0, 0, 0});
-        painter.PopClip();
-        painter.Flush();
+        unseen.Show();
     }
     BlurSmall();
+    FreeTargets();
 }
 
 }  // namespace
@@ -132,7 +144,7 @@ void UseAllPrograms(Painter& painter) {
 
 void Renderer::Begin(bool keepPictures) {
     keeping = keepPictures;
-    Painter::Begin();
+    Drawing::Begin();
     running = true;
     Resize(width, height);
 }
@@ -142,6 +154,8 @@ void Renderer::Resize(int newWidth, int newHeight) {
     if (running) FreeTargets();
 }
 
+void Renderer::DrawAnew() { frame.updates = 0; }
+
 void Renderer::End() {
     if (!std::exchange(running, false)) return;
     TextureAtlas::Letters().Clear();
@@ -149,7 +163,7 @@ void Renderer::End() {
     Font::ForgetGlyphs();
     Picture::ForgetTextures();
     FreeTargets();
-    Painter::End();
+    Drawing::End();
 }
 
 // --- what is to be drawn
@@ -235,12 +249,12 @@ void Renderer::DrawCanvas(Painter& painter, Object& object, Colour tint) {
     for (size_t i = surrounds.size(); i > 0; i--) surrounds[i - 1]->EndDraw(painter);
 }
 
-void Renderer::DrawWorld(Painter& painter) {
+void Renderer::DrawWorld(Drawing& drawing) {
     std::stable_sort(items.begin(), items.end(), [](const Item& a, const Item& b) {
         return std::pair(a.layer, a.order) < std::pair(b.layer, b.order);
     });
     Affine world = Camera::WorldToPicture(), screen = Canvas::ScreenToPicture();
-    painter.SetProjection(world);
+    Painter painter(drawing, world);
     for (const Item& item : items) {
         if (item.canvas) {
             painter.SetProjection(item.canvas->on == Canvas::On::camera ? screen : world * item.canvas->UnitsToWorld());
@@ -264,47 +278,59 @@ void Renderer::DrawWorld(Painter& painter) {
     }
 }
 
-void Renderer::DrawFrame() {
-    Physics::DrawnPlaces places;
+void Renderer::Compose() {
     items.clear();
     masks.clear();
     screens.clear();
     for (Object* top : World::Tops()) Collect(*top, LayerIndex(""), 0, {});
     std::stable_sort(screens.begin(), screens.end(), [](auto& a, auto& b) { return a.first->order < b.first->order; });
-    auto above = std::find_if(screens.begin(), screens.end(),
-                              [](auto& screen) { return blur > 0 && screen.first->order >= kAboveBlur; });
-    Painter painter;
-    auto drawScreens = [&](auto first, auto end) {
-        painter.SetProjection(Canvas::ScreenToPicture());
-        for (; first != end; ++first) DrawCanvas(painter, *first->first->object, first->second);
-        painter.Flush();
-    };
+    std::swap(frame, last);
+    frame.below.Clear();
+    frame.above.Clear();
+    frame.blur = blur;
+    DrawWorld(frame.below);
+    if (blur > 0) Lay(Made(blurred[0], kBlurScale), frame.above, blur);
+    for (auto& [canvas, tint] : screens) {
+        Painter painter(blur > 0 && canvas->order >= kAboveBlur ? frame.above : frame.below, Canvas::ScreenToPicture());
+        DrawCanvas(painter, *canvas->object, tint);
+    }
+    frame.updates = Texture::Updates();
+}
+
+bool Renderer::DrawFrame() {
+    Physics::DrawnPlaces places;
     static int frames = 0, scene = Scenes::ActiveIndex();
-    if (++frames == 2) UseAllPrograms(painter);
+    if (++frames == 2) UseAllPrograms();
     if (std::exchange(scene, Scenes::ActiveIndex()) != Scenes::ActiveIndex()) TextureAtlas::Pictures().MakeRoom();
+    Compose();
+    if (frame == last) return false;
 
     // What is neither kept, masked nor blurred in part goes straight to the window: a copy costs as much as a busy
-    // scene. What is wholly blurred is drawn as small as its blur.
+    // scene. What is wholly blurred is drawn as small as its blur, and stays while nothing moves behind it.
     bool viaPicture = keeping || !masks.empty() || (blur > 0 && blur < 1);
     const Target& whole = viaPicture ? Made(picture, 1) : window;
-    Target& below = blur >= 1 ? Made(blurred[0], kBlurScale) : viaPicture ? picture : window;
-    if (!masks.empty()) below.AddStencil();
-    below.Use();
-    glClear(GL_COLOR_BUFFER_BIT);
-    painter.SetResolution(static_cast<float>(below.width) / static_cast<float>(width));
-    DrawWorld(painter);
-    drawScreens(screens.begin(), above);
-    if (blur > 0) {
-        if (blur < 1) Lay(whole, Made(blurred[0], kBlurScale), 1, painter);
-        BlurSmall();
-        Lay(blurred[0], whole, blur, painter);
-        painter.SetResolution(1);
-        drawScreens(above, screens.end());
+    Target& below = blur >= 1 ? blurred[0] : viaPicture ? picture : window;
+    bool isBlurred = blur >= 1 && last.blur >= 1 && frame.updates == last.updates && frame.below == last.below;
+    if (!isBlurred) {
+        if (!masks.empty()) below.AddStencil();
+        below.Use();
+        glClear(GL_COLOR_BUFFER_BIT);
+        frame.below.Show(static_cast<float>(below.width) / static_cast<float>(width));
+        if (blur > 0 && blur < 1) {
+            Drawing copy;
+            Lay(whole, copy);
+            blurred[0].Use();
+            copy.Show();
+        }
+        if (blur > 0) BlurSmall();
     }
-    if (!viaPicture) return;
+    whole.Use();
+    frame.above.Show();
+    if (!viaPicture) return true;
     glBindFramebuffer(GL_READ_FRAMEBUFFER, picture.frame);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
     glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    return true;
 }
 
 void Renderer::SavePicture(const std::string& file) {

@@ -64,7 +64,10 @@ public:
     /// Needs a current graphics context. Without it the sizes are known all the same.
     static void Begin(bool keepPictures);
     static void Resize(int newWidth, int newHeight);
-    static void DrawFrame();
+    /// False if the frame is the same as the last one: then that still stands there, and nothing is drawn.
+    static bool DrawFrame();
+    /// The next frame is drawn in any case: what stood in the window is lost.
+    static void DrawAnew();
     /// Writes the last frame, if it was kept, as a PNG file.
     static void SavePicture(const std::string& file);
     static void End();
@@ -78,7 +81,8 @@ private:
     };
     static void Collect(Object& object, int layer, int order, Colour tint);
     static void CollectBelowCanvas(Object& object, int layer, int order, Colour tint);
-    static void DrawWorld(Painter& painter);
+    static void Compose();
+    static void DrawWorld(Drawing& drawing);
     static void DrawCanvas(Painter& painter, Object& object, Colour tint);
     static int LayerIndex(const std::string& name);
 

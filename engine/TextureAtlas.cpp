@@ -11,17 +11,12 @@ constexpr int kGap = 2;  // so that neighbours don't show at the edges, and a ri
 
 // No power of two: its rows would fall on each other in the cache.
 TextureAtlas& TextureAtlas::Letters() {
-    static TextureAtlas letters(1000, 500);
+    static TextureAtlas letters(1000, 250);
     return letters;
 }
 TextureAtlas& TextureAtlas::Pictures() {
-    static TextureAtlas pictures(2000, 1000);
+    static TextureAtlas pictures(1600, 500);
     return pictures;
-}
-
-Vec2 TextureAtlas::InShares(int x, int y) const {
-    return {static_cast<float>(x) / static_cast<float>(sheetWidth),
-            static_cast<float>(y) / static_cast<float>(sheetHeight)};
 }
 
 void TextureAtlas::Clear() {
@@ -38,6 +33,11 @@ void TextureAtlas::BeginSheet() {
 
 void TextureAtlas::MakeRoom() {
     if (sheet && end > sheetHeight / 4) BeginSheet();
+}
+
+const Texture& TextureAtlas::Sheet() {
+    if (!sheet) BeginSheet();
+    return *sheet;
 }
 
 /// The lowest that is high enough, unless it is far too high and there is room for another one.
@@ -58,20 +58,28 @@ TextureAtlas::Row& TextureAtlas::RowFor(int width, int height) {
 }
 
 TextureAtlas::Place TextureAtlas::Add(int width, int height, const uint8_t* bgra) {
-    if (width > sheetWidth / 2 || height > sheetHeight / 2) {
+    bool isLarge = width > sheetWidth / 2 || height > sheetHeight / 2;
+    bool isSolid = isLarge;
+    for (int i = 3; i < width * height * 4 && isSolid; i += 4) isSolid = bgra[i] == 255;
+    if (isSolid) {
         textures.push_back(std::make_unique<Texture>(width, height));
         textures.back()->Update(0, 0, width, height, bgra);
-        bool& isSolid = textures.back()->isSolid = true;
-        for (int i = 3; i < width * height * 4 && isSolid; i += 4) isSolid = bgra[i] == 255;
+        textures.back()->isSolid = true;
         return {textures.back().get(), {{0, 0}, {1, 1}}, false};
     }
-    Row& row = RowFor(width, height);
-    std::vector<uint8_t> withRim(static_cast<size_t>((width + 2) * (height + 2)) * 4);
+    int fullWidth = width + 2, fullHeight = height + 2;
+    std::vector<uint8_t> withRim(static_cast<size_t>(fullWidth * fullHeight) * 4);
     for (int y = 0; y < height; y++)
-        std::copy_n(bgra + y * width * 4, width * 4, &withRim[static_cast<size_t>((y + 1) * (width + 2) + 1) * 4]);
-    row.texture->Update(row.x - 1, row.y - 1, width + 2, height + 2, withRim.data());
+        std::copy_n(bgra + y * width * 4, width * 4, &withRim[static_cast<size_t>((y + 1) * fullWidth + 1) * 4]);
+    if (isLarge) {
+        textures.push_back(std::make_unique<Texture>(fullWidth, fullHeight));
+        textures.back()->Update(0, 0, fullWidth, fullHeight, withRim.data());
+        return {textures.back().get(), {textures.back()->At(1, 1), textures.back()->At(width + 1, height + 1)}, true};
+    }
+    Row& row = RowFor(width, height);
+    row.texture->Update(row.x - 1, row.y - 1, fullWidth, fullHeight, withRim.data());
     int x = std::exchange(row.x, row.x + width + kGap);
-    return {row.texture, {InShares(x, row.y), InShares(x + width, row.y + height)}, true};
+    return {row.texture, {row.texture->At(x, row.y), row.texture->At(x + width, row.y + height)}, true};
 }
 
 }  // namespace engine

@@ -22,11 +22,14 @@ public:
         Bounds uv;            ///< y down
         bool hasRim = false;  ///< an empty pixel on every side
     };
-    /// Pixels with their alpha multiplied in. What is too large gets a texture of its own.
+    /// Pixels with their alpha multiplied in. What is too large gets a texture of its own, if it is solid without a
+    /// rim.
     Place Add(int width, int height, const uint8_t* bgra);
     /// Begins a new texture if the last one is a quarter full: better while a scene loads than in the middle of a
     /// round.
     void MakeRoom();
+    /// The last one. It serves plain areas, too.
+    const Texture& Sheet();
     void Clear();
 
 private:
@@ -37,7 +40,6 @@ private:
     };
     Row& RowFor(int width, int height);
     void BeginSheet();
-    Vec2 InShares(int x, int y) const;
 
     int sheetWidth, sheetHeight;
     std::vector<std::unique_ptr<Texture>> textures;

@@ -67,6 +67,7 @@ void ReadWindow(const SDL_WindowEvent& event) {
             if (!(SDL_GetWindowFlags(window) & kFilled)) SDL_GetWindowSize(window, &desk.width, &desk.height);
             break;
         }
+        case SDL_WINDOWEVENT_EXPOSED: Renderer::DrawAnew(); break;
         case SDL_WINDOWEVENT_FOCUS_GAINED: App::SetFocus(true); break;
         case SDL_WINDOWEVENT_FOCUS_LOST: App::SetFocus(false); break;
         case SDL_WINDOWEVENT_HIDDEN:
@@ -170,14 +171,16 @@ void Window::ReadInput() {
     }
 }
 
-void Window::Show(int framesPerSecond) {
+void Window::Show(bool inStep) {
+    static int interval = -1;
+    if (std::exchange(interval, inStep) != interval) SDL_GL_SetSwapInterval(interval);
+    SDL_GL_SwapWindow(window);
+}
+
+void Window::KeepPace(int framesPerSecond) {
     using namespace std::chrono;
     static steady_clock::time_point next;
-    static int interval = -1;
-    if (std::exchange(interval, framesPerSecond > 0) != interval) SDL_GL_SetSwapInterval(interval);
-    SDL_GL_SwapWindow(window);
     if (framesPerSecond == 0) return;
-    // The wait comes before the next input is read, so that its answer is soon seen.
     std::this_thread::sleep_until(next);
     // A late picture doesn't make the following ones hurry.
     next = std::max(next, steady_clock::now() - 1ms) + nanoseconds(1s) / framesPerSecond;

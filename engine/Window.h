@@ -14,8 +14,11 @@ public:
     static void Close();
     /// Hands all that has happened since the last frame to Input and App.
     static void ReadInput();
-    /// Shows what has been drawn as soon as the last picture has had its time; at once if there is no rate.
-    static void Show(int framesPerSecond);
+    /// Shows what has been drawn: in step with the screen, or at once.
+    static void Show(bool inStep);
+    /// Waits until the next frame is due, if there is a rate. The wait comes before the input is read, so that its
+    /// answer is soon seen.
+    static void KeepPace(int framesPerSecond);
     /// What shows the pictures here, for letters to the support.
     static std::string Describe();
     /// The system's own arrow.

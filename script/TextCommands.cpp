@@ -47,7 +47,7 @@ bool LieOnEachOther(const SeenText& a, const SeenText& b) {
     constexpr float kTouch = 0.12f;  // of the smaller one
     Bounds both{{std::max(a.pixels.min.x, b.pixels.min.x), std::max(a.pixels.min.y, b.pixels.min.y)},
                 {std::min(a.pixels.max.x, b.pixels.max.x), std::min(a.pixels.max.y, b.pixels.max.y)}};
-    bool isOne = a.label == b.label;  // a frame that lacked pictures was drawn twice
+    bool isOne = a.label == b.label;
     return !isOne && a.screen == b.screen && Area(both) > kTouch * std::min(Area(a.pixels), Area(b.pixels));
 }
 
