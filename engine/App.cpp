@@ -183,8 +183,8 @@ int App::Run(const Options& wanted) {
         PlayByHand();
     }
     Close();
+    MainThread::End();  // its threads hand sounds to the device
     SoundDevice::End();
-    MainThread::End();
     Renderer::End();
     Window::Close();
     if (!ownFolder.empty()) std::filesystem::remove_all(ownFolder);

@@ -301,7 +301,10 @@ bool Renderer::DrawFrame() {
     Physics::DrawnPlaces places;
     static int frames = 0, scene = Scenes::ActiveIndex();
     if (++frames == 2) UseAllPrograms();
-    if (std::exchange(scene, Scenes::ActiveIndex()) != Scenes::ActiveIndex()) TextureAtlas::Pictures().MakeRoom();
+    if (std::exchange(scene, Scenes::ActiveIndex()) != Scenes::ActiveIndex()) {
+        TextureAtlas::Letters().MakeRoom();
+        TextureAtlas::Pictures().MakeRoom();
+    }
     Compose();
     if (frame == last) return false;
 
