@@ -299,13 +299,12 @@ void Renderer::Compose() {
 
 bool Renderer::DrawFrame() {
     Physics::DrawnPlaces places;
-    static int frames = 0, scene = Scenes::ActiveIndex();
+    static int frames = 0;
     if (++frames == 2) UseAllPrograms();
-    if (std::exchange(scene, Scenes::ActiveIndex()) != Scenes::ActiveIndex()) {
-        TextureAtlas::Letters().MakeRoom();
-        TextureAtlas::Pictures().MakeRoom();
-    }
     Compose();
+    for (TextureAtlas* atlas : {&TextureAtlas::Letters(), &TextureAtlas::Pictures()}) {
+        if (Texture::Updates() == last.updates) atlas->Prepare();  // one a frame
+    }
     if (frame == last) return false;
 
     // What is neither kept, masked nor blurred in part goes straight to the window: a copy costs as much as a busy

@@ -20,19 +20,23 @@ TextureAtlas& TextureAtlas::Pictures() {
 }
 
 void TextureAtlas::Clear() {
+    next.reset();
     textures.clear();
     rows.clear();
     sheet = nullptr;
 }
 
 void TextureAtlas::BeginSheet() {
-    textures.push_back(std::make_unique<Texture>(sheetWidth, sheetHeight, true));
+    if (!next) MakeNext();
+    textures.push_back(std::move(next));
     sheet = textures.back().get();
     end = Texture::kWhiteSpot + kGap;
 }
 
-void TextureAtlas::MakeRoom() {
-    if (sheet && end > sheetHeight / 4) BeginSheet();
+void TextureAtlas::MakeNext() { next = std::make_unique<Texture>(sheetWidth, sheetHeight, true); }
+
+void TextureAtlas::Prepare() {
+    if (!next && end > sheetHeight * 3 / 4) MakeNext();
 }
 
 const Texture& TextureAtlas::Sheet() {

@@ -25,9 +25,8 @@ public:
     /// Pixels with their alpha multiplied in. What is too large gets a texture of its own, if it is solid without a
     /// rim.
     Place Add(int width, int height, const uint8_t* bgra);
-    /// Begins a new texture if the last one is a quarter full: better while a scene loads than in the middle of a
-    /// round.
-    void MakeRoom();
+    /// Makes the next sheet once the last one is nearly full: for a frame that needs nothing new.
+    void Prepare();
     /// The last one. It serves plain areas, too.
     const Texture& Sheet();
     void Clear();
@@ -40,12 +39,14 @@ private:
     };
     Row& RowFor(int width, int height);
     void BeginSheet();
+    void MakeNext();
 
     int sheetWidth, sheetHeight;
     std::vector<std::unique_ptr<Texture>> textures;
     std::vector<Row> rows;
     Texture* sheet = nullptr;  // where new rows begin
-    int end = 0;               // of the rows on it
+    std::unique_ptr<Texture> next;
+    int end = 0;  // of the rows on it
 };
 
 }  // namespace engine
