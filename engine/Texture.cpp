@@ -14,7 +14,7 @@ Texture::Texture(int width, int height, bool withWhiteSpot) : width(width), heig
     for (int filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
     if (!withWhiteSpot) return;
     Update(0, 0, kWhiteSpot, kWhiteSpot, std::vector<uint8_t>(kWhiteSpot * kWhiteSpot * 4, 255).data());
-    white = At(kWhiteSpot / 2.0f, kWhiteSpot / 2.0f);
+    white = At(kWhiteSpot, kWhiteSpot) * 0.5f;
 }
 
 Texture::~Texture() { glDeleteTextures(1, &id); }

@@ -18,9 +18,8 @@ public:
 
     void Update(int x, int y, int width, int height, const uint8_t* bgra);
     unsigned Id() const { return id; }
-    /// Where a point that is so many pixels from the corner lies, in shares of its size.
-    template <class N>
-    Vec2 At(N x, N y) const {
+    /// The point so many pixels from its corner, in shares of its size.
+    Vec2 At(int x, int y) const {
         return {static_cast<float>(x) / static_cast<float>(width), static_cast<float>(y) / static_cast<float>(height)};
     }
     Vec2 WhiteSpot() const { return white; }  ///< where it is white, or 0, 0
