@@ -63,6 +63,8 @@ TEST_F(Ride, EveryStretchHandsOutItsWeaponAndTheyComeAgain) {
     BreakUntil(end);
     EXPECT_EQ(ride->ComboOffset(), end);
     EXPECT_EQ(ride->CurrentCheckpointIndex(), 0);
+    for (const ComboReward& reward : today->ComboRewards())
+        EXPECT_TRUE(today->IsRewardClaimed(reward.comboThreshold)) << reward.comboThreshold << " can't be reached";
     float gravity = GravityManagerBase::Instance()->Gravity();
     BreakUntil(end + stretches[0].endCombo);
     EXPECT_EQ(ride->CurrentCheckpointIndex(), 1);
