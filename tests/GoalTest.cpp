@@ -38,6 +38,25 @@ TEST_F(Goals, AFeatCountsOnFromRankToRank) {
     EXPECT_EQ(feats.StateOf(id).CurrentAmount, 700);
 }
 
+/// Medals count from the start on; power-ups without levels were never upgraded, whatever an older record says.
+TEST_F(Goals, AFeatIsPaidOnceItIsDone) {
+    auto id = [](const char* feat) {
+        return Content::Find<MissionInfoData>(std::string("catalogue/missions/feats#") + feat)->Id();
+    };
+    Start(6, [&] {
+        std::string medal = R"({"MedalProgresses": {"Bronze": {"IsCompleted": true, "IsEarned": true}}})";
+        DataManager::Save(R"({"MedalStates": {"Challenge_Challenge_BoxSprint": )" + medal +
+                              R"(, "Challenge_Challenge_BoxMadness": )" + medal + "}}",
+                          Keys::CHALLENGE_MEDALS);
+        DataManager::Save(R"({"MissionStates": {"Achievement_)" + id("weapon-max") +
+                              R"(": {"CurrentAmount": 5, "IsCompleted": true}}})",
+                          Keys::ACHIEVEMENTS_SYSTEM);
+    });
+    EXPECT_EQ(AchievementManager::Instance()->StateOf(id("medals")).CurrentAmount, 2);
+    EXPECT_TRUE(AchievementManager::Instance()->ClaimAchievementReward(id("medals")));
+    EXPECT_FALSE(AchievementManager::Instance()->ClaimAchievementReward(id("weapon-max")));
+}
+
 TEST_F(Goals, AFinishedLevelOfTheMultiplierBringsTheNext) {
     Start(6);
     CloseAll();

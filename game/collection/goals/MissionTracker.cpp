@@ -31,7 +31,10 @@ int HighestWeaponLevel() {
     }
     return highest;
 }
-bool IsFull(Ref<Levelable> levels) { return levels && levels->GetCurrentLevel() >= levels->MaxLevel(); }
+/// What has but one level was never upgraded.
+bool IsFull(Ref<Levelable> levels) {
+    return levels && levels->MaxLevel() > 1 && levels->GetCurrentLevel() >= levels->MaxLevel();
+}
 bool HasBoughtAbility(Ref<WeaponData> weapon) {
     return weapon->IsAbilityUnlocked() && !weapon->IsAbilityUnlockedPerDefault();
 }

@@ -104,8 +104,8 @@ void AchievementManager::TrackMissions() {
         if (!rank || !byMission.emplace(rank->missionInfo->Id(), &achievement).second) continue;
         if (std::optional<int> known = FromStatistics(rank->missionInfo->Type()))
             StateOf(achievement.AchievementId()).CurrentAmount = *known;
-        CheckRank(achievement);
         missionTracker->AddMission(&achievement);
+        CheckRank(achievement);
     }
 }
 
