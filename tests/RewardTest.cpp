@@ -128,6 +128,19 @@ const Offer kOffers[] = {
          DataManager::Save(2, Keys::FREE_PATH_PROGRESS_INDEX);
          DataManager::Save(DateTime::UtcNow(), Keys::FREE_PATH_LAST_START_DATE);
      }},
+    {"last free treat", [] { MenuScreenTabManager::Instance()->OpenTab(Tab::Shop); },
+     [] {
+         for (Ref<FreeShopItem> each : World::FindAll<FreeShopItem>()) each->ButtonClicked();
+     },
+     [] {
+         return ValueOf<LevelTicketManager>() +
+                static_cast<int>(DataManager::LoadBool(Keys::FIRST_FREE_PATH_COMPLETED));
+     },
+     2,
+     [] {
+         DataManager::Save(5, Keys::FREE_PATH_PROGRESS_INDEX);
+         DataManager::Save(DateTime::UtcNow(), Keys::FREE_PATH_LAST_START_DATE);
+     }},
     {"last one for a level ticket",
      [] { Open<LevelTicketOfferPopup>("ticket-offer")->Initialize(LevelTicketOfferPopup::Source::MenuSidebar); },
      [] { World::Find<LevelTicketOfferPopup>()->WatchAd(); }, ValueOf<LevelTicketManager>, 1,

@@ -134,14 +134,20 @@ bool FreePathManager::HasFirstFreeReward() const { return ValidatedDateProvider:
 void FreePathManager::RewardClaimed() {
     OnFreeRewardClaimed.Raise(progressIndex++);
     if (!rowIsOver) DataManager::Save(progressIndex, Keys::FREE_PATH_PROGRESS_INDEX);
-    if (progressIndex != static_cast<int>(instantiatedFreeShopItems.size())) return;
-    Analytics::LogCustomEvent("free_path_completed", {{"path_name", GetActiveFreePath()->Name()}});
+    if (progressIndex == static_cast<int>(instantiatedFreeShopItems.size())) Completed(*GetActiveFreePath());
+}
+
+void FreePathManager::Completed(const FreePathData& row) {
+    Analytics::LogCustomEvent("free_path_completed", {{"path_name", row.Name()}});
     DataManager::Save(true, Keys::FIRST_FREE_PATH_COMPLETED);
 }
 
-bool FreePathManager::ClaimWithoutRow(int index) {
+bool FreePathManager::ClaimWithoutRow(const FreePathData& row, int index) {
     int stored = DataManager::LoadInt(Keys::FREE_PATH_PROGRESS_INDEX);
-    if (stored == index) DataManager::Save(index + 1, Keys::FREE_PATH_PROGRESS_INDEX);
+    if (stored == index) {
+        DataManager::Save(index + 1, Keys::FREE_PATH_PROGRESS_INDEX);
+        if (index + 1 == static_cast<int>(row.RewardItems().size())) Completed(row);
+    }
     if (Instance()) Instance()->BuildRow();
     return stored <= index;
 }
@@ -235,9 +241,10 @@ void FreeShopItem::ButtonClicked() {
     if (state != State::Unlocked || claiming) return;
     if (!hasAd) return Reward();
     AdManager::Instance()->RewardedAds()->TryShowAd(
-        RewardedAdTypes::FreePath, [index = freePathManager->ProgressIndex(), rewards = rewards, self = Ref(this)] {
+        RewardedAdTypes::FreePath, [row = freePathManager->GetActiveFreePath(),
+                                    index = freePathManager->ProgressIndex(), rewards = rewards, self = Ref(this)] {
             if (self) return self->Reward();
-            if (!FreePathManager::ClaimWithoutRow(index)) return;
+            if (!FreePathManager::ClaimWithoutRow(*row, index)) return;
             for (const FreePathData::Reward& each : rewards) Rewards::Pay(each.rewardType, each.RewardAmount);
         });
 }

@@ -46,11 +46,12 @@ public:
     static inline StaticEvent<int> OnFreeRewardClaimed;
     bool IsInitialized() const { return isInitialized; }
     bool HasFirstFreeReward() const;
+    Ref<FreePathData> GetActiveFreePath() const;
     int ProgressIndex() const { return progressIndex; }
     void RewardClaimed();
     /// For an advertisement that pays after its treat has gone from the screen; false if that one was claimed before.
     /// One of a period that has ended is still paid.
-    static bool ClaimWithoutRow(int index);
+    static bool ClaimWithoutRow(const FreePathData& row, int index);
     void UnlockNextReward();
 
 protected:
@@ -64,7 +65,7 @@ private:
     void LoadEndDate();
     void ResetRewards();
     void BuildRow();
-    Ref<FreePathData> GetActiveFreePath() const;
+    static void Completed(const FreePathData& row);
     void ShowTime(double left);
     void OnTimerExpired();
 
