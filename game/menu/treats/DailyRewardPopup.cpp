@@ -33,6 +33,7 @@ public:
         bool claimed = days->IsClaimed(day), wasClaimable = std::exchange(claimable, days->IsClaimable(day));
         claimedOverlay->SetActive(claimed);
         notAvailableOverlay->SetActive(!claimed && !claimable);
+        adBadge->SetActive(!claimed && AdsToWatch() > (claimable ? DailyRewardManager::AdCounter() : 0));
         if (claimed || claimable) background->picture = claimableBackground;
         if (Ref<Animator> animator = background->object->Find<Animator>()) animator->SetBool("claimable", claimable);
         if (claimable && !wasClaimable) Sounds()->PlayAudioClip(days->ClaimableSound(), kClaimableVolume);
@@ -49,10 +50,7 @@ public:
     }
 
 protected:
-    void OnCreated() override {
-        Write(dayLabel, dayL.Value() + " " + std::to_string(day + 1));
-        if (adBadge) adBadge->SetActive(AdsToWatch() > 0);
-    }
+    void OnCreated() override { Write(dayLabel, dayL.Value() + " " + std::to_string(day + 1)); }
     virtual void Reward() = 0;
     void Claimed(Ref<UIPopup> popup) { DailyRewardManager::Instance()->RewardClaimed(day, popup); }
     bool IsClaimableNow() const { return claimable; }
@@ -241,10 +239,17 @@ protected:
     void OnCreated() override {
         DailyRewardManager::OnDailyRewardClaimed.Add(this, &DailyRewardButton::UpdateBadge);
         ValidatedDateProvider::onValidated.Add(this, &DailyRewardButton::UpdateBadge);
+        Every(this, kLookEvery, kLookEvery, [this] {
+            DailyRewardManager::Instance()->CheckReward();  // the menu may stay open over night
+            UpdateBadge();
+        });
     }
     int GetNotificationAmount() const override {
         return DailyRewardManager::Instance() && DailyRewardManager::Instance()->HasClaimableReward() ? 1 : 0;
     }
+
+private:
+    static constexpr float kLookEvery = 10;  // seconds
     EDITOR_FIELDS(DailyRewardButton, BadgeButton)
 };
 COMPONENT(DailyRewardButton);
