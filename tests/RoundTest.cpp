@@ -1,10 +1,13 @@
 #include <gtest/gtest.h>
 
+#include "engine/Canvas.h"
 #include "engine/Packs.h"
 #include "game/foundation/DataManager.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/menu/gameover/GameOverScreen.h"
+#include "game/round/CameraZoom.h"
 #include "game/round/ComboCountManager.h"
+#include "game/round/GameSceneSettingsManager.h"
 #include "game/round/LivesManager.h"
 #include "game/round/Popup.h"
 #include "game/round/RespawnManager.h"
@@ -148,6 +151,16 @@ TEST_F(Round, EveryMissSaysSo) {
     EXPECT_NE(words, "");
     host.Run(3);
     EXPECT_EQ(miss(), words) << "it is used again";
+}
+
+TEST_F(Round, ANewLayoutHoldsAlsoForARunningZoom) {
+    Ref<CameraZoom> zoom = CameraZoom::Instance();
+    zoom->ShortZoom(4, 0.2f);
+    host.Run(0.3);
+    GameSceneSettingsManager::Instance()->ChangeGameSceneSettingsPowerupEvolution();
+    host.Run(0.3);
+    EXPECT_EQ(zoom->InitialCameraSize(), 6);
+    EXPECT_EQ(Camera::Main()->size, 6);
 }
 
 TEST_F(Round, AComboThatBeginsWhileTheLastOneLeavesIsShown) {

@@ -31,6 +31,10 @@ void CameraZoom::ShortZoom(float targetZoom, float duration) {
     ZoomTween(targetZoom, duration).Then(For(this, [this, duration] { ResetZoom(duration); }));
 }
 
-void CameraZoom::ResetZoom(float duration) { Zoom(initialCameraSize, 0, duration); }
+/// To the size of the layout that is in force by then.
+void CameraZoom::ResetZoom(float duration) {
+    Change(cam, duration, [this, from = cam->size](float share) { cam->size = Lerp(from, initialCameraSize, share); });
+    TurnTo(object, 0, duration);
+}
 
 }  // namespace Zandrel
