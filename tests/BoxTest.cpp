@@ -223,6 +223,17 @@ TEST_F(Boxes, ThatTeleportHopAwayFirst) {
     EXPECT_GT(std::abs(box->object->Position().y - before.y), 1);
 }
 
+/// One that rises fast is held back, or it would leave the picture at the top.
+TEST_F(Boxes, ThatTeleportWhileFrozenDontFlyOff) {
+    Ref<Box> box = Bring("teleport");
+    box->object->SetPosition({0, -4});
+    box->PhysicsBody()->SetVelocity({0, 10});
+    SlowmotionManager::Instance()->StartSlowmotion(1, 0.001f, false);
+    box->HandleProjectileCollision(0);
+    SlowmotionManager::Instance()->StopSlowmotion();
+    EXPECT_LT(box->GetVelocity().y, 10);
+}
+
 /// Its last bullet ends only the power-up, and the combo is what it was.
 TEST_F(Boxes, WithAPowerupLendTheirWeapon) {
     Ref<ComboCountManager> combo = World::FindAll<ComboCountManager>().front();

@@ -29,10 +29,16 @@ void BoxSlowmotion::StopSlowmotion() {
     rb->SetMass(startMass);
 }
 
-void BoxSlowmotion::Push(Ref<Object> box, Vec2 speed) {
+float BoxSlowmotion::TimeScaleOf(Ref<Object> box) {
     Ref<BoxSlowmotion> slow = box->Find<BoxSlowmotion>();
+    return slow ? slow->slowmotionTimeScale : 1;
+}
+
+Vec2 BoxSlowmotion::Velocity(Ref<Object> box) { return box->Find<Body>()->Velocity() / TimeScaleOf(box); }
+
+void BoxSlowmotion::Push(Ref<Object> box, Vec2 speed) {
     Ref<Body> body = box->Find<Body>();
-    body->Push(speed * (body->Mass() * (slow ? slow->slowmotionTimeScale : 1)));
+    body->Push(speed * (body->Mass() * TimeScaleOf(box)));
 }
 
 void BoxSlowmotion::SetGravityScale(Ref<Object> box, float scale) {

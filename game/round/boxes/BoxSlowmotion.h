@@ -10,9 +10,10 @@ class BoxSlowmotion : public Component {
 public:
     void StartSlowmotion(float timeScale);  ///< again: with another one
     void StopSlowmotion();
-    /// Changes the speed of a box by so much, as its own time counts it.
-    static void Push(Ref<Object> box, Vec2 speed);
-    /// For a box that may be slow already.
+
+    // --- for a box that may be slow, as its own time counts
+    static Vec2 Velocity(Ref<Object> box);
+    static void Push(Ref<Object> box, Vec2 speed);  ///< changes its velocity by so much
     static void SetGravityScale(Ref<Object> box, float scale);
 
 protected:
@@ -20,6 +21,7 @@ protected:
     void OnPhysicsStep() override;
 
 private:
+    static float TimeScaleOf(Ref<Object> box);
     void ChangeSpeed(float factor);
     EDITOR_FIELDS(BoxSlowmotion, Component)
 

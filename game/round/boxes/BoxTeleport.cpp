@@ -55,7 +55,7 @@ void BoxTeleport::HandleProjectileCollision(float boxKillDelay) {
 
 void BoxTeleport::Teleport() {
     Ref<Body> body = PhysicsBody();
-    float speed = GetVelocity().y;
+    float speed = BoxSlowmotion::Velocity(object).y;
     bool down = object->Position().y >= (speed < 0 ? teleportDownWhenFallingUntil : teleportDownWhenRisingAt);
     float force = down ? yForceTeleportDown.GetValue(speed, reachMinAtDownVelocity, reachMaxAtDownVelocity)
                        : yForceTeleportUp.GetValue(speed, reachMinAtUpVelocity, reachMaxAtUpVelocity);
