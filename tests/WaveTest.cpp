@@ -54,6 +54,19 @@ TEST_F(Waves, AreSweptOneByOneAndGuestsStay) {
     EXPECT_TRUE(manager->BoxesInAir().empty());
 }
 
+TEST_F(Waves, ThatComeAfterASweepStay) {
+    manager->RemoveAllBoxes(BoxSpawnManager::Source::Other);  // there is nothing to sweep
+    Ref<Box> box = Throw({0, 3});
+    host.Run(0.2);
+    EXPECT_EQ(manager->BoxesInAir(), std::vector{box});
+    manager->RemoveAllBoxes(BoxSpawnManager::Source::PowerupStart);
+    host.Run(0.11);
+    EXPECT_TRUE(manager->BoxesInAir().empty());
+    box = Throw({0, 3});
+    host.Run(0.2);
+    EXPECT_EQ(manager->BoxesInAir(), std::vector{box});
+}
+
 TEST_F(Waves, BringTheBlackBoxOnlyAfterItsNumber) {
     while (manager->WaveCount() < 6) {
         EXPECT_FALSE(IsAvailable(BoxType::GameOver)) << manager->WaveCount();

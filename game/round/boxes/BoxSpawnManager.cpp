@@ -171,7 +171,9 @@ void BoxSpawnManager::RemoveBox(Ref<Box> box) {
     onBoxDestroyed.Raise(box);
     box->ProcessBoxDestruction();
     box->RemoveFromScene();
-    if (boxesInAir.empty() && !PreventNextWave) AllBoxesDestroyed();
+    if (!boxesInAir.empty()) return;
+    removeAllBoxes.Stop();  // who comes next stays
+    if (!PreventNextWave) AllBoxesDestroyed();
 }
 
 void BoxSpawnManager::MakeBoxesInAirNotRemoveLive() {
@@ -183,6 +185,7 @@ void BoxSpawnManager::RemoveAllBoxes(Source source, BoxDestroyReason reason) {
 }
 
 void BoxSpawnManager::StartRemoveAllBoxes(float delay, Source source, BoxDestroyReason reason) {
+    if (boxesInAir.empty()) return;
     MakeBoxesInAirNotRemoveLive();
     bool keepEventBoxes = source != Source::Other;
     if (removeAllBoxes.IsRunning()) {
