@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "game/round/FreezeManager.h"
 #include "game/round/GravityManager.h"
 #include "game/round/SlowmotionManager.h"
 #include "game/round/boxes/BoxAvailability.h"
@@ -106,6 +107,17 @@ TEST_F(Waves, InSlowMotionFlyTheSameWay) {
     EXPECT_TRUE(SlowmotionManager::IsActive());
     host.Run(0.05);
     EXPECT_FALSE(SlowmotionManager::IsActive());
+}
+
+TEST_F(Waves, FrozenBelowThePictureKeepNobodyWaiting) {
+    Ref<FreezeManager> freeze = FreezeManager::Instance();
+    Ref<Box> seen = Throw({0, 3});
+    Throw({0, -6});
+    freeze->FreezeBoxes(Content::Template("templates/effects/frozen"));
+    host.Run(0.5);
+    EXPECT_TRUE(freeze->IsActive());
+    manager->RemoveBox(seen);
+    EXPECT_FALSE(freeze->IsActive());
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "game/round/FreezeManager.h"
 
+#include "engine/Canvas.h"
 #include "game/round/SlowmotionManager.h"
 #include "game/round/boxes/Box.h"
 #include "game/round/boxes/BoxGameOver.h"
@@ -47,8 +48,11 @@ void FreezeManager::FreezeBoxes(Ref<Object> ice) {
     }
 }
 
+/// Nobody waits for those that froze below the picture.
 void FreezeManager::OnBoxDestroyed(Ref<Box>) {
-    if (freezeActive && BoxSpawnManager::Instance()->BoxesInAir().empty()) StopFreeze();
+    const std::vector<Ref<Box>>& air = BoxSpawnManager::Instance()->BoxesInAir();
+    auto isSeen = [](const Ref<Box>& box) { return Camera::Main()->View().Contains(box->object->Position()); };
+    if (freezeActive && std::none_of(air.begin(), air.end(), isSeen)) StopFreeze();
 }
 
 void FreezeManager::StopFreeze() { SlowmotionManager::Instance()->StopSlowmotion(); }
