@@ -122,7 +122,7 @@ void SnapList::OnCreated() {
     position = static_cast<float>(start);
     for (auto [end, step] : {std::pair(back, -1), std::pair(on, 1)}) {
         if (Ref<Button> button = end ? end->Find<Button>() : nullptr) {
-            button->onClick.Add(For(this, [this, step = step] { GoTo(index + step); }));
+            button->onClick.Add(For(this, [this, step = step] { GoOn(step); }));
         }
     }
     Layout::Changed(*object);
@@ -147,14 +147,15 @@ void SnapList::Place(const std::vector<Object*>& panels) {
         places.push_back(at);
         at += length / 2 + gap;
     }
-    int last = static_cast<int>(panels.size()) - 1;
-    float inside = std::clamp(position, 0.0f, static_cast<float>(last));
-    size_t first = static_cast<size_t>(inside), next = std::min(first + 1, panels.size() - 1);
-    middle = Lerp(places[first], places[next], inside - static_cast<float>(first)) + (position - inside) * Step();
+    first = 0, last = static_cast<float>(panels.size() - 1);
+    float inside = std::clamp(position, first, last);
+    size_t before = static_cast<size_t>(inside), next = std::min(before + 1, panels.size() - 1);
+    middle = Lerp(places[before], places[next], inside - static_cast<float>(before)) + (position - inside) * Step();
     if (fills) {
         float view = Length(object->Size()), least = (view - Length(sizes.front())) / 2,
-              most = places.back() - (view - Length(sizes.back())) / 2;
-        middle = std::clamp(middle, least, std::max(least, most));
+              most = std::max(least, places.back() - (view - Length(sizes.back())) / 2);
+        middle = std::clamp(middle, least, most);
+        first = PositionAt(least, places), last = PositionAt(most, places);
     }
     for (size_t i = 0; i < panels.size(); i++) {
         float away = places[i] - middle;
@@ -164,9 +165,27 @@ void SnapList::Place(const std::vector<Object*>& panels) {
     }
 }
 
+/// With this place in the middle.
+float SnapList::PositionAt(float place, const std::vector<float>& places) {
+    auto next = std::upper_bound(places.begin(), places.end(), place);
+    if (next == places.begin()) return 0;
+    auto panel = static_cast<float>(next - places.begin());
+    return next == places.end() ? panel - 1 : panel - (*next - place) / (*next - next[-1]);
+}
+
 void SnapList::GoTo(int panel) {
     index = std::clamp(panel, 0, std::max(0, Count() - 1));
     moving = moving || position != static_cast<float>(index);
+}
+
+/// As a hand moves it. At the ends of a list that fills its view some panels never come to the middle; the outermost
+/// stands for them.
+void SnapList::Choose(int panel) {
+    auto place = static_cast<float>(panel);
+    GoTo(place <= first ? 0 : place >= last ? Count() - 1 : panel);
+}
+void SnapList::GoOn(int steps) {
+    Choose(static_cast<int>(std::lround(std::clamp(static_cast<float>(index), first, last))) + steps);
 }
 
 void SnapList::JumpTo(int panel) {
@@ -198,14 +217,14 @@ void SnapList::Remove(int panel) {
 
 void SnapList::OnPressed(Vec2 place) {
     Scroller::OnPressed(place);
-    pulled = 0;
+    position = std::clamp(position, first, last);  // as it is seen
+    began = position;
 }
 
 void SnapList::OnDragged(Vec2 place) {
     float step = Follow(place) / Step(), next = position + step;
     moved += step;
-    pulled += step;
-    bool beyondAnEnd = next < 0 || next > static_cast<float>(Count() - 1);
+    bool beyondAnEnd = next < first || next > last;
     position += beyondAnEnd ? step / 3 : step;
     Layout::Changed(*Content());
 }
@@ -213,8 +232,9 @@ void SnapList::OnDragged(Vec2 place) {
 void SnapList::Settle() {
     held = false;
     int nearest = static_cast<int>(std::lround(position + speed * kCarry));
-    if (nearest == index && std::abs(pulled) > kFlick) nearest += pulled > 0 ? 1 : -1;
-    GoTo(nearest);
+    float pulled = position - began;
+    if (nearest == std::lround(began) && std::abs(pulled) > kFlick) nearest += pulled > 0 ? 1 : -1;
+    Choose(nearest);
 }
 
 /// A spring without overshoot draws the panel to the middle; it begins as fast as the finger was.

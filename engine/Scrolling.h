@@ -97,12 +97,15 @@ protected:
     void OnReleased(Vec2, bool) override { Settle(); }
     void OnLost() override { Settle(); }
     void OnWheel(float notches) override {
-        GoTo(index - static_cast<int>(notches > 0 ? std::ceil(notches) : std::floor(notches)));
+        GoOn(-static_cast<int>(notches > 0 ? std::ceil(notches) : std::floor(notches)));
     }
 
 private:
     std::vector<Object*> All() const;
     float Step() const;  // from one panel to the next
+    static float PositionAt(float place, const std::vector<float>& places);
+    void Choose(int panel);
+    void GoOn(int steps);
     void Settle();
     void Swing(float seconds);
     void Arrive();
@@ -117,8 +120,9 @@ private:
     EDITOR_FIELDS(SnapList, Scroller, gap, start, shrink, fills, fading, content, back, on)
 
     int index = 0, announced = 0;
-    float position = 0;  // in panels, as all that it moves by
-    float pulled = 0;    // since the finger came down
+    float position = 0;         // in panels, as all that it moves by
+    float first = 0, last = 0;  // between which a hand moves it
+    float began = 0;            // where it stood when the finger came down
     bool moving = false;
     friend class SnapPanels;
 };

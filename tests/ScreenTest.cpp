@@ -253,6 +253,27 @@ TEST_F(ScreenTest, AListSnapsToItsPanels) {
     EXPECT_EQ(list->Index(), 0);
 }
 
+TEST_F(ScreenTest, AFullListFollowsTheFingerFromItsFirstPanelOn) {
+    Ref<Object> screen = Show(R"({
+        "list": { "place": { "size": [500, 100] }, "snapList": { "fills": true } },
+        "a": { "in": "list", "place": { "size": [100, 100] } }, "b": { "in": "list", "place": { "size": [100, 100] } },
+        "c": { "in": "list", "place": { "size": [100, 100] } }, "d": { "in": "list", "place": { "size": [100, 100] } },
+        "e": { "in": "list", "place": { "size": [100, 100] } }, "f": { "in": "list", "place": { "size": [100, 100] } },
+        "g": { "in": "list", "place": { "size": [100, 100] } }
+    })");
+    Ref<SnapList> list = screen->FindChild("list")->Find<SnapList>();
+    const std::tuple<float, int, std::string> drags[] = {{-30, 3, "-350 -50 100x100"},
+                                                         {-40, 6, "-450 -50 100x100"},
+                                                         {30, 3, "-350 -50 100x100"},
+                                                         {90, 0, "-250 -50 100x100"}};
+    for (const auto& [way, index, place] : drags) {
+        Drag({640, 360}, {640 + way, 360});
+        host.Run(1);
+        EXPECT_EQ(list->Index(), index) << way;
+        EXPECT_EQ(Place(*screen->FindChild("list/a")), place) << way;
+    }
+}
+
 TEST_F(ScreenTest, PanelsBesideTheirListAreOutOfReach) {
     Ref<Object> screen = Show(R"({
         "list": { "place": { "size": [300, 100] }, "snapList": { "gap": 20, "start": 1 } },
