@@ -8,6 +8,8 @@
 #include "engine/Input.h"
 #include "engine/Random.h"
 #include "game/collection/BoxTypes.h"
+#include "game/collection/Database.h"
+#include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
 #include "game/round/GameManager.h"
 #include "game/round/GravityManager.h"
@@ -123,6 +125,16 @@ private:
     bool isAiming = false;
 };
 
+/// Of a weapon, or the one with this name: bow, bow_sky.
+Ref<WeaponCustomization> Look(const std::string& name) {
+    for (Ref<WeaponCustomization> look : Database::GetAllWeaponCustomizations()) {
+        if (look->TrackingName() == name) return look;
+        if (look->GetWeaponData()->TrackingName() == name)
+            return look->GetWeaponData()->GetDefaultWeaponCustomization();
+    }
+    throw std::runtime_error("no such weapon");
+}
+
 [[maybe_unused]] const bool added = [] {
     constexpr double kLongest = 600;
     script::AddCommand("play", [](script::Words& words) {
@@ -133,12 +145,11 @@ private:
     script::AddCommand("take", [](script::Words& words) {
         if (Lesson::TutorialActiveOrWillBeActive)
             throw std::runtime_error("the lesson keeps its weapon; play with the save of somebody who has learned it");
-        std::string name = words.Next();
-        Ref<WeaponData> weapon = Content::Find<WeaponData>("catalogue/weapons/" + name + "#" + name);
-        if (!weapon) throw std::runtime_error("no such weapon");
+        Ref<WeaponCustomization> look = Look(words.Next());
+        Ref<WeaponData> weapon = look->GetWeaponData();
         bool evolved = words.AreLeft() && words.Next() == "evolved";
         if (weapon->HasWeaponAbility() || evolved) weapon->SaveAbilityAsUnlocked();
-        WeaponManager::Instance()->WillSwitchWeapon(weapon->GetDefaultWeaponCustomization());
+        WeaponManager::Instance()->WillSwitchWeapon(look);
     });
     script::AddCommand("throw", [](script::Words& words) {
         Ref<Box> box = Content::Template("templates/boxes/" + words.Next())->Find<Box>();
