@@ -101,9 +101,9 @@ void WeaponInputHandler::AimAt(Vec2 pixel) {
 
 void MouseCursor::OnStarted() { spriteRenderer = object->Find<Sprite>(); }
 
-/// The arrow stays for the buttons.
+/// The arrow stays for the buttons, and whenever there is nothing to aim.
 void MouseCursor::OnFrame() {
-    bool aims = Input::HasMouse() && Input::MouseHeld() && !Pointer::HoldsControl();
+    bool aims = Input::HasMouse() && Input::MouseHeld() && !Pointer::HoldsControl() && GameManager::IsPlaying();
     if (std::exchange(spriteRenderer->visible, aims) != aims) Window::ShowCursor(!aims);
     object->SetPosition(Camera::Main()->ScreenToWorld(Input::MousePlace()));
 }
