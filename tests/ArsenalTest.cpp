@@ -217,7 +217,7 @@ TEST_F(Arsenal, ClipsMoveWhatIsThere) {
     }
 }
 
-/// A skin may have a picture, shots and sounds of its own.
+/// A skin may have a picture, shots and sounds of its own, and never shows that of the plain weapon.
 TEST_F(Arsenal, FiresInEverySkin) {
     int faults = Log::FaultCount();
     for (Ref<WeaponCustomization> skin : Database::GetAllWeaponCustomizations()) {
@@ -225,6 +225,8 @@ TEST_F(Arsenal, FiresInEverySkin) {
         WeaponManager::Instance()->WillSwitchWeapon(skin);
         host.Run(0.8);
         ASSERT_EQ(Gun()->GetWeaponCustomization(), skin);
+        std::string shown = Gun()->GetAnimator()->object->Find<Sprite>()->picture->path;
+        EXPECT_THAT(shown, testing::StartsWith(skin->PreviewImage()->path));
         HoldFire(0.2);
         Input::FingerUp(1);
         ASSERT_EQ(Log::FaultCount(), faults);
