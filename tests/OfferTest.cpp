@@ -5,6 +5,7 @@
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/collection/balances/TokenManagers.h"
 #include "game/foundation/Records.h"
+#include "game/foundation/SceneFadeManager.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/menu/MenuScreenTabManager.h"
 #include "game/menu/shop/AdWeaponSpecialOffer.h"
@@ -284,6 +285,27 @@ TEST_F(Offers, TheDailyTreatsComeByThemselvesAtTheThirdVisit) {
         MenuScreenTabManager::onTabOpened.Raise(Tab::Menu);  // the same visit
         EXPECT_EQ(DisplayManager::Instance()->IsPopupOfClassShowing(*treats), visit == 3) << visit;
     }
+}
+
+TEST_F(Offers, WhatWaitsForThePlayerStaysAtHome) {
+    Start(9);
+    CloseAll();
+    auto add = [](bool isWanted) {
+        MenuPopupQueue::Add({PopupsUI::GetPopupUI(PopupsUI::Type::TextPopup), {}, "", [=] { return isWanted; }}, {});
+    };
+    add(true), add(false), add(true), add(false);
+    host.Run(0.1);
+    EXPECT_EQ(MenuPopupQueue::ItemsInQueue(), 3);
+    DisplayManager::Instance()->RemoveAllPopups();
+    SceneFadeManager::Instance()->FadeToScene(Scenes::Interlude_NormalModes);
+    host.Run(2);
+    EXPECT_FALSE(DisplayManager::Instance()->IsPopupShowing()) << "it doesn't follow him";
+    GoTo(static_cast<int>(Scenes::Menu));
+    EXPECT_EQ(MenuPopupQueue::ItemsInQueue(), 1);
+    EXPECT_EQ(DisplayManager::Instance()->NumberOfPopupsShowing(), 1);
+    DisplayManager::Instance()->RemoveAllPopups();
+    host.Run(0.1);
+    EXPECT_FALSE(DisplayManager::Instance()->IsPopupShowing()) << "its reason has gone";
 }
 
 TEST_F(Offers, StarsAndRemindersPayOneTicketEach) {

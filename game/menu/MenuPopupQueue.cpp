@@ -1,5 +1,6 @@
 #include "game/menu/MenuPopupQueue.h"
 
+#include "game/foundation/SceneFadeManager.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/menu/MenuScreenTabManager.h"
 
@@ -24,11 +25,13 @@ void MenuPopupQueue::OnCreated() {
 }
 
 void MenuPopupQueue::OnFrame() {
-    if (!isMenuTabReallyActive || popupQueue->empty() || DisplayManager::Instance()->IsPopupShowing()) return;
+    // Who is leaving would take it with him.
+    if (!isMenuTabReallyActive || SceneFadeManager::currentlyFading || DisplayManager::Instance()->IsPopupShowing())
+        return;
+    if (popupQueue->empty()) return;
     PopupQueueItem item = std::move(popupQueue->front());
     popupQueue->pop_front();
-    Ref<UIPopup> popup = DisplayManager::Instance()->CreatePopup(item.Popup);
-    if (popup && item.InitFunction) item.InitFunction(popup);
+    item.Open();
 }
 
 }  // namespace Zandrel

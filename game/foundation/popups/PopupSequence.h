@@ -9,6 +9,9 @@ struct PopupQueueItem {
     Ref<UIPopup> Popup;
     std::function<void(Ref<UIPopup>)> InitFunction;  ///< fills it
     std::string Tag;
+    std::function<bool()> IsStillWanted = {};  ///< the reason for it may go while it waits
+    /// Empty if it isn't wanted any more.
+    Ref<UIPopup> Open() const;
 };
 
 /// Opens popups one after the other; each one has to be gone first.

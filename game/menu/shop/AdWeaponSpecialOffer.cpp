@@ -52,18 +52,10 @@ void AdWeaponSpecialOfferManager::CheckForNewOffer() {
     OnNewActiveOffer.Raise();
     MenuPopupQueue::Add({_adWeaponSpecialOfferPopup,
                          [](Ref<UIPopup> popup) {
-                             Ref<AdWeaponSpecialOfferManager> manager = Instance();
-                             Ref<WeaponCustomization> skin =
-                                 manager ? manager->ActiveOfferWeaponCustomization() : Ref<WeaponCustomization>();
-                             if (skin) {
-                                 popup.As<AdWeaponOfferPopup>()->Initialize(
-                                     skin, CustomizationAdBuyButton::Source::SpecialAdOfferMenuQueue);
-                                 return;
-                             }
-                             popup->ForceNoCloseSound();
-                             popup->Close();
+                             popup.As<AdWeaponOfferPopup>()->Initialize(
+                                 Instance()->active, CustomizationAdBuyButton::Source::SpecialAdOfferMenuQueue);
                          },
-                         kTag},
+                         kTag, [] { return static_cast<bool>(Instance()->ActiveOfferWeaponCustomization()); }},
                         {kTag});
 }
 

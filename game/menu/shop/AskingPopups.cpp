@@ -39,7 +39,7 @@ void RateAppManager::OnCreated() {
                              DataManager::Save(true, Keys::FORCED_APP_RATING_POPUP_SHOWN);
                              popup.As<RatingPopup>()->SetPopupSource(RatingPopup::PopupSource::Forced);
                          },
-                         kTag},
+                         kTag, [] { return !AppRated(); }},
                         {kTag});
 }
 
@@ -71,13 +71,6 @@ void RateAppManager::TryRateApp(Callback<Result> answered) {
 Ref<RatingPopup> RatingPopup::SetPopupSource(PopupSource source) {
     popupSource = source;
     return this;
-}
-
-void RatingPopup::OnStarted() {
-    MoneyFunnelPopup::OnStarted();
-    if (CanBeShown()) return;
-    ForceNoCloseSound();  // it waited while the player rated elsewhere
-    Close();
 }
 
 void RatingPopup::RateAppButtonClick() {

@@ -36,9 +36,6 @@ public:
     bool CanBeShown() const override { return !RateAppManager::AppRated(); }
     void RateAppButtonClick();
 
-protected:
-    void OnStarted() override;
-
 private:
     EDITOR_FIELDS(RatingPopup, MoneyFunnelPopup)
     OPERATIONS(RateAppButtonClick)

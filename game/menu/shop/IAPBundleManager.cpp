@@ -46,10 +46,13 @@ void IAPBundleManager::OnCreated() {
 Routine IAPBundleManager::Initialize() {
     co_await Until([] { return AppState::SavefileSynchronizedAndInitialized.Get(); });
     if (!showAllBundles) iapBundleModel = Records::Load<IAPBundleModel>(DataManagerKeys::BUNDLE_MANAGER_DATA);
-    std::erase_if(iapBundleModel.ActiveBundles,
-                  [this](const ActiveBundle& each) { return !GetBundleData(each.Product); });  // no longer sold
+    std::erase_if(iapBundleModel.ActiveBundles, [this](const ActiveBundle& each) {
+        return !GetBundleData(each.Product);  // no longer sold
+    });
     for (const BundleData& each : bundleData) {
-        if (showAllBundles || each.addBundleAtLevel <= 1) TryActivate(std::string(NameOf(each.product)), {});
+        std::string product(NameOf(each.product));
+        if ((showAllBundles || each.addBundleAtLevel <= 1) && MayBecomeActive(product))
+            iapBundleModel.ActiveBundles.push_back({product, {}});
     }
     UpdateActiveBundles();
     OnInitialized.Raise();
@@ -66,17 +69,19 @@ const IAPBundleManager::BundleData* IAPBundleManager::GetBundleData(const std::s
     return found == bundleData.end() ? nullptr : &*found;
 }
 
-bool IAPBundleManager::TryActivate(const std::string& product, std::optional<DateTime> end) {
-    if (HasProduct(iapBundleModel.PurchasedBundles, product) || HasProduct(iapBundleModel.ActiveBundles, product))
-        return false;
-    iapBundleModel.ActiveBundles.push_back({product, end});
-    return true;
+bool IAPBundleManager::MayBecomeActive(const std::string& product) const {
+    return GetBundleData(product) && !IsActive(product) && !HasProduct(iapBundleModel.PurchasedBundles, product);
+}
+bool IAPBundleManager::IsActive(const std::string& product) const {
+    return HasProduct(iapBundleModel.ActiveBundles, product);
 }
 
 void IAPBundleManager::UpdateActiveBundles() {
     std::erase_if(iapBundleModel.ActiveBundles, [now = DateTime::Now()](const ActiveBundle& each) {
         return each.ExpiresAt && *each.ExpiresAt <= now;
     });
+    std::erase_if(iapBundleModel.QueuedBundlePopups,
+                  [this](const NamedBundle& each) { return !IsActive(each.Product); });
 }
 
 // --- new ones, and reminders of old ones
@@ -86,14 +91,12 @@ void IAPBundleManager::OnLevelUp() {
     IAPBundleModel& model = iapBundleModel;
     for (const BundleData& each : bundleData) {
         std::string product(NameOf(each.product));
-        bool isKnown = HasProduct(model.PurchasedBundles, product) || HasProduct(model.ActiveBundles, product) ||
-                       HasProduct(model.AboutToBeActiveBundles, product);
-        if (each.addBundleAtLevel == level && !isKnown) model.AboutToBeActiveBundles.push_back({product});
+        if (each.addBundleAtLevel == level && MayBecomeActive(product) &&
+            !HasProduct(model.AboutToBeActiveBundles, product))
+            model.AboutToBeActiveBundles.push_back({product});
         const std::vector<int>& levels = each.showBundlePopupAtLevels;
-        if (std::find(levels.begin(), levels.end(), level) != levels.end() &&
-            HasProduct(model.ActiveBundles, product)) {
+        if (std::find(levels.begin(), levels.end(), level) != levels.end() && IsActive(product))
             model.QueuedBundlePopups.push_back({product});
-        }
     }
 }
 
@@ -111,29 +114,25 @@ void IAPBundleManager::OnTabOpened(Tab tab) {
 
 void IAPBundleManager::PushPopups() {
     if (!shopBundlePopupTemplate) return;
-    auto push = [this](const std::vector<NamedBundle>& bundles,
-                       void (IAPBundleManager::*show)(const std::string&, Ref<UIPopup>)) {
+    using Self = IAPBundleManager;
+    auto push = [this](const std::vector<NamedBundle>& bundles, bool (Self::*isWanted)(const std::string&) const,
+                       void (Self::*show)(const std::string&, Ref<UIPopup>)) {
         for (auto each = bundles.rbegin(); each != bundles.rend(); ++each) {
             std::string product = each->Product;
-            MenuPopupQueue::Add({shopBundlePopupTemplate,
-                                 [this, show, product](Ref<UIPopup> popup) { (this->*show)(product, popup); }, product},
-                                {product});
+            if (!(this->*isWanted)(product)) continue;
+            MenuPopupQueue::Add(
+                {shopBundlePopupTemplate, [this, show, product](Ref<UIPopup> popup) { (this->*show)(product, popup); },
+                 product, [this, isWanted, product] { return (this->*isWanted)(product); }},
+                {product});
         }
     };
-    push(iapBundleModel.AboutToBeActiveBundles, &IAPBundleManager::ShowNewBundle);
-    push(iapBundleModel.QueuedBundlePopups, &IAPBundleManager::ShowQueuedBundle);
+    push(iapBundleModel.AboutToBeActiveBundles, &Self::MayBecomeActive, &Self::ShowNewBundle);
+    push(iapBundleModel.QueuedBundlePopups, &Self::IsActive, &Self::ShowQueuedBundle);
 }
-
-namespace {
-void CloseSilently(Ref<UIPopup> popup) {
-    popup->ForceNoCloseSound();
-    popup->Close();
-}
-}  // namespace
 
 void IAPBundleManager::ShowNewBundle(const std::string& product, Ref<UIPopup> popup) {
     DateTime end = DateTime::Now().AddSeconds(debugBoosterBundles ? kSecondsPerMinute : kSecondsPerDay);
-    if (!GetBundleData(product) || !TryActivate(product, end)) return CloseSilently(popup);
+    iapBundleModel.ActiveBundles.push_back({product, end});
     OnNewBundleAdded.Raise({product, end});
     popup.As<ShopBundlePopup>()->Initialize(GetBundleData(product)->product, end, true);
     std::erase_if(iapBundleModel.AboutToBeActiveBundles,
@@ -143,7 +142,6 @@ void IAPBundleManager::ShowNewBundle(const std::string& product, Ref<UIPopup> po
 void IAPBundleManager::ShowQueuedBundle(const std::string& product, Ref<UIPopup> popup) {
     auto queued = FindProduct(iapBundleModel.QueuedBundlePopups, product);
     if (queued != iapBundleModel.QueuedBundlePopups.end()) iapBundleModel.QueuedBundlePopups.erase(queued);
-    if (!GetBundleData(product) || !HasProduct(iapBundleModel.ActiveBundles, product)) return CloseSilently(popup);
     popup.As<ShopBundlePopup>()->Initialize(GetBundleData(product)->product, {}, true);
 }
 
@@ -211,7 +209,8 @@ void IAPBundleNotifications::ScheduleAll(bool hasPermission) {
     for (const IAPBundleManager::ActiveBundle& each : manager->ActiveBundles()) {
         if (each.ExpiresAt) Schedule(each.Product, *each.ExpiresAt);
     }
-    if (std::optional<DateTime> end = manager->OfferEnd(ProductsIAP::NoAdsBundle)) Schedule("NoAdsBundle", *end);
+    std::optional<DateTime> end = manager->OfferEnd(ProductsIAP::NoAdsBundle);
+    if (end) Schedule("NoAdsBundle", *end);
 }
 
 void IAPBundleNotifications::Schedule(const std::string& product, DateTime end) {

@@ -73,7 +73,8 @@ private:
     };
     Routine Initialize();
     void OnBeforeSavingSavefile();
-    bool TryActivate(const std::string& product, std::optional<DateTime> end);
+    bool MayBecomeActive(const std::string& product) const;
+    bool IsActive(const std::string& product) const;
     void OnLevelUp();
     void OnSceneLoaded(int scene);
     void OnTabOpened(Tab tab);

@@ -47,7 +47,7 @@ void LevelTicketOfferManager::StartLevelTicketOffer() {
                          [](Ref<UIPopup> popup) {
                              popup.As<LevelTicketOfferPopup>()->Initialize(LevelTicketOfferPopup::Source::MenuQueue);
                          },
-                         kTag},
+                         kTag, [] { return offerExpiresAt.Get() && DateTime::Now() < **offerExpiresAt; }},
                         {kTag});
     ScheduleNotification(true);
 }

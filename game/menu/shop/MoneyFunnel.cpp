@@ -61,28 +61,21 @@ void MoneyFunnel::Check() {
     SaveLevel(level);
 }
 
+bool MoneyFunnel::PopupData::HasSomethingToOffer() const {
+    if (!popup || !popup->CanBeShown()) return false;
+    return !popup.As<AdWeaponOfferPopup>() || (popupWeaponData && !popupWeaponData->IsUnlocked());
+}
+
 void MoneyFunnel::QueuePopup(const PopupData& data) {
-    if (!data.popup || !data.popup->CanBeShown()) return;
-    std::function<void(Ref<UIPopup>)> fill;
-    if (data.popup.As<AdWeaponOfferPopup>()) {
-        Ref<WeaponData> weapon = data.popupWeaponData;
-        if (!weapon || weapon->IsUnlocked()) return;
-        fill = [weapon](Ref<UIPopup> popup) {
-            if (!weapon->IsUnlocked()) {
-                popup.As<AdWeaponOfferPopup>()->Initialize(weapon->GetDefaultWeaponCustomization(),
-                                                           CustomizationAdBuyButton::Source::OfferPopupMenu);
-                return;
-            }
-            popup->ForceNoCloseSound();  // the player has got it while this waited
-            popup->Close();
-        };
-    } else {
-        fill = [](Ref<UIPopup> popup) {
-            if (Ref<JoinDiscordPopup> community = popup.As<JoinDiscordPopup>())
-                community->SetPopupSource(JoinDiscordPopup::PopupSource::ForcedPopup);
-        };
-    }
-    MenuPopupQueue::Add({data.popup, fill, ""}, {});
+    if (!data.HasSomethingToOffer()) return;
+    auto fill = [weapon = data.popupWeaponData](Ref<UIPopup> popup) {
+        if (Ref<AdWeaponOfferPopup> offer = popup.As<AdWeaponOfferPopup>())
+            offer->Initialize(weapon->GetDefaultWeaponCustomization(),
+                              CustomizationAdBuyButton::Source::OfferPopupMenu);
+        if (Ref<JoinDiscordPopup> community = popup.As<JoinDiscordPopup>())
+            community->SetPopupSource(JoinDiscordPopup::PopupSource::ForcedPopup);
+    };
+    MenuPopupQueue::Add({data.popup, fill, "", [data] { return data.HasSomethingToOffer(); }}, {});
 }
 
 }  // namespace Zandrel

@@ -17,6 +17,7 @@ private:
         Ref<MoneyFunnelPopup> popup;
         Ref<WeaponData> popupWeaponData;
         int afterMenuVisits = 0, afterLevelReached = 0;
+        bool HasSomethingToOffer() const;
         RECORD_FIELDS(PopupData, popup, popupWeaponData, afterMenuVisits, afterLevelReached)
     };
     void OnAppStateLoaded();

@@ -25,8 +25,8 @@ void DailyRewardManager::OnCreated() {
 void DailyRewardManager::OnStarted() {
     constexpr int kFirstRounds = 2;
     bool knowsTheGame = Statistics::TotalClassicGamesPlayed() > kFirstRounds;
-    if (!preventPopup && HasClaimableReward() && !WasPopupOpened && knowsTheGame)
-        MenuPopupQueue::Add({popup, {}, "daily"}, {});
+    auto isWanted = [] { return Instance()->HasClaimableReward() && !WasPopupOpened; };
+    if (!preventPopup && isWanted() && knowsTheGame) MenuPopupQueue::Add({popup, {}, "daily", isWanted}, {});
 }
 
 void DailyRewardManager::CheckReward() {
