@@ -6,6 +6,7 @@
 #include "game/collection/balances/TokenManagers.h"
 #include "game/foundation/Records.h"
 #include "game/foundation/SceneFadeManager.h"
+#include "game/foundation/online/NotificationManager.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/menu/MenuScreenTabManager.h"
 #include "game/menu/shop/AdWeaponSpecialOffer.h"
@@ -18,6 +19,7 @@
 #include "game/menu/shop/ShopBundlePopup.h"
 #include "game/round/GameManager.h"
 #include "game/round/weapons/WeaponManager.h"
+#include "services/Preferences.h"
 #include "services/Purchases.h"
 #include "tests/Menu.h"
 
@@ -135,6 +137,27 @@ TEST_F(Offers, ThePassIsCheaperForAWhileAndATapBuysWhatTheCardShows) {
     Wait(13 * kHour);
     host.Run(1.5);
     EXPECT_EQ(tap(), "fair_pass");
+}
+
+TEST_F(Offers, WhoOwnsThePassIsNotOfferedItAgain) {
+    auto reminders = [] {
+        return services::Preferences::Get("reminders").find("bundle_NoAdsBundle") != std::string::npos;
+    };
+    Start(5);
+    Answer("notifications", "yes");
+    NotificationManager::Instance()->RequestPermission(false, {});
+    host.Run(0.2);
+    LevelUp();
+    EXPECT_TRUE(reminders());
+    Buy("fair_pass_offer");
+    EXPECT_FALSE(reminders());
+    NotificationManager::OnPermissionChange.Raise(true);
+    EXPECT_FALSE(reminders());
+    Start(6, [] {
+        DataManager::Save(true, Keys::REMOVE_ADS_BUNDLE);
+        DataManager::Save("{", Keys::BUNDLE_MANAGER_DATA);
+    });
+    EXPECT_THAT(Cards(), ElementsAre("StarterBoosterBundleV2")) << "also when the record is broken";
 }
 
 // --- for advertisements

@@ -1,5 +1,6 @@
 #include "game/menu/shop/IAPBundleManager.h"
 
+#include "game/collection/NoAdsPass.h"
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/foundation/AppState.h"
 #include "game/foundation/Assistant.h"
@@ -28,6 +29,11 @@ bool HasProduct(const std::vector<T>& list, const std::string& product) {
     return std::any_of(list.begin(), list.end(), [&](const T& each) { return each.Product == product; });
 }
 
+/// Known also when the record of the bundles has been lost.
+bool IsOwnedPass(const std::string& product) {
+    return NoAdsPass::RemovedAdsActive && product == NameOf(ProductsIAP::NoAdsBundle);
+}
+
 }  // namespace
 
 // --- start and end
@@ -47,7 +53,7 @@ Routine IAPBundleManager::Initialize() {
     co_await Until([] { return AppState::SavefileSynchronizedAndInitialized.Get(); });
     if (!showAllBundles) iapBundleModel = Records::Load<IAPBundleModel>(DataManagerKeys::BUNDLE_MANAGER_DATA);
     std::erase_if(iapBundleModel.ActiveBundles, [this](const ActiveBundle& each) {
-        return !GetBundleData(each.Product);  // no longer sold
+        return !GetBundleData(each.Product) || IsOwnedPass(each.Product);  // no longer sold, or not to him
     });
     for (const BundleData& each : bundleData) {
         std::string product(NameOf(each.product));
@@ -70,7 +76,8 @@ const IAPBundleManager::BundleData* IAPBundleManager::GetBundleData(const std::s
 }
 
 bool IAPBundleManager::MayBecomeActive(const std::string& product) const {
-    return GetBundleData(product) && !IsActive(product) && !HasProduct(iapBundleModel.PurchasedBundles, product);
+    return GetBundleData(product) && !IsOwnedPass(product) && !IsActive(product) &&
+           !HasProduct(iapBundleModel.PurchasedBundles, product);
 }
 bool IAPBundleManager::IsActive(const std::string& product) const {
     return HasProduct(iapBundleModel.ActiveBundles, product);
@@ -210,7 +217,7 @@ void IAPBundleNotifications::ScheduleAll(bool hasPermission) {
         if (each.ExpiresAt) Schedule(each.Product, *each.ExpiresAt);
     }
     std::optional<DateTime> end = manager->OfferEnd(ProductsIAP::NoAdsBundle);
-    if (end) Schedule("NoAdsBundle", *end);
+    if (end && !IsOwnedPass("NoAdsBundle")) Schedule("NoAdsBundle", *end);
 }
 
 void IAPBundleNotifications::Schedule(const std::string& product, DateTime end) {
