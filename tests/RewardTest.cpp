@@ -287,6 +287,30 @@ TEST_F(ShownRewards, AWheelStopsAtWhatItHasPaid) {
     EXPECT_EQ((*won)->picture, Picture::Named("weapon/prism"));
 }
 
+/// Without a connection nobody knows whether an event is on.
+TEST_F(ShownRewards, AWheelHasTheCoinsOfTheEventOnceTheConnectionIsBack) {
+    Start(6, [] { Clock::SetDeviceTime(DateTime::Of(2026, 12, 22, 10).ToUnix()); });
+    CloseAll();
+    auto comeBack = [&](const char* network) {
+        Answer("network", network);
+        App::SetPaused(true);
+        App::SetPaused(false);
+        Run(1);
+    };
+    auto showsCoins = [] {
+        std::vector<Ref<Image>> pictures = World::FindAll<Image>();
+        return std::any_of(pictures.begin(), pictures.end(), [](auto& each) {
+            return each->object->Parent()->Name() == "scaled" && each->picture == Picture::Named("icon/event-currency");
+        });
+    };
+    comeBack("off");
+    Open<UIPopup>("wheel");
+    Run(1);
+    EXPECT_FALSE(showsCoins());
+    comeBack("on");
+    EXPECT_TRUE(showsCoins());
+}
+
 // --- the start of a round
 
 TEST_F(ShownRewards, TwoTapsBeforeAnAdvertisementOpensStartOneRound) {

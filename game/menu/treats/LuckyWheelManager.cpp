@@ -50,9 +50,9 @@ void LuckyWheelManager::SaveImmediately() {
 }
 
 void LuckyWheelManager::OnFrame() {
-    if (!isInitialized || !ValidatedDateProvider::HasDate()) return;
-    const std::vector<PieceFeatures>* pieces = &CurrentPieces();
+    const std::vector<PieceFeatures>* pieces = &CurrentPieces();  // without a date, no event is on
     if (std::exchange(lastPieces, pieces) != pieces) onWheelRecreated.Raise();
+    if (!isInitialized || !ValidatedDateProvider::HasDate()) return;
     int before = freeSpinTimer.CurrentStacks() + adSpinTimer.CurrentStacks();
     freeSpinTimer.UpdateTimer(Now());
     adSpinTimer.UpdateTimer(Now());

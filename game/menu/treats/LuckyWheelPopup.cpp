@@ -249,13 +249,16 @@ protected:
         DynamicSidebarItem::OnStarted();
         LuckyWheelManager::onInitialized.Add(this, &LuckyWheelSidebarItem::ShowSpins);
         LuckyWheelManager::onSpinsChanged.Add(this, &LuckyWheelSidebarItem::ShowSpins);
+        ValidatedDateProvider::onValidated.Add(this, &LuckyWheelSidebarItem::ShowSpins);
         ShowSpins();
     }
 
 private:
     void ShowSpins() {
         Ref<LuckyWheelManager> wheel = LuckyWheelManager::Instance();
-        int spins = wheel ? wheel->FreeSpinTimer().CurrentStacks() + wheel->AdSpinTimer().CurrentStacks() : 0;
+        int spins = wheel && ValidatedDateProvider::HasDate()
+                        ? wheel->FreeSpinTimer().CurrentStacks() + wheel->AdSpinTimer().CurrentStacks()
+                        : 0;
         ShowBadge(spins > 0);
         Write(amountOfSpinsAvailableText, std::to_string(spins));
     }
