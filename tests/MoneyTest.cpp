@@ -55,6 +55,16 @@ TEST_F(Money, WhatIsPaidForIsGivenOnce) {
     Buy("gold_1");
     EXPECT_EQ(Gold() - before, 3500) << "the store tells it twice";
     EXPECT_TRUE(Waiting().empty());
+    CloseAll();
+    Answer("confirm", "late 1 ok");
+    Buy("gold_1");
+    CloseAll();
+    Answer("purchase", "late 3 yes");
+    Buy("gold_1");
+    host.Run(1);
+    Buy("gold_1");  // the player can't get there
+    host.Run(5);
+    EXPECT_EQ(Gold() - before, 5500) << "one purchase is confirmed while the next one goes on";
 }
 
 TEST_F(Money, WhatIsNotPaidForIsNotGiven) {

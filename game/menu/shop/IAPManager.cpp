@@ -185,8 +185,8 @@ void IAPManager::ConfirmOnceSaved(const Order& order) {
     if (DataManager::IsSavingAllowed && !savingFailed) Purchases::Confirm(order);
 }
 
+/// It may come while the player is already buying the next thing.
 void IAPManager::OnConfirmed(const Order& order, const std::string& error) {
-    CloseActiveOverlay();
     if (!error.empty())
         CLogger::LogWarning("OnPurchaseConfirmed - confirming failed: " + order.product + " - reason: " + error);
 }
