@@ -256,8 +256,10 @@ TEST_F(Offers, AGiftOfOneRoundIsFollowedByItsOffer) {
     EXPECT_EQ(WeaponManager::singleGameWeapon.Get()->GetWeaponData(), weapon);
     EXPECT_FALSE(offer->ShouldShowGiftPopup() || offer->ShouldShowOfferPopupAfterGiftGame());
     GameManager::ActiveGamemode = Gamemode::Challenge;
+    WeaponManager::singleGameWeapon = Ref<WeaponCustomization>();  // a dare has begun with it
     GameManager::onGameStart.Raise();
     EXPECT_FALSE(offer->ShouldShowOfferPopupAfterGiftGame()) << "a dare isn't that round";
+    EXPECT_TRUE(WeaponManager::singleGameWeapon.Get());
     GameManager::ActiveGamemode = Gamemode::Classic;
     GameManager::onGameStart.Raise();
     ASSERT_TRUE(offer->ShouldShowOfferPopupAfterGiftGame());

@@ -142,7 +142,11 @@ void PremiumPathOfferManager::SetPremiumPathGiftNextGame() {
 }
 
 void PremiumPathOfferManager::OnGiftGameStarted() {
-    if (IsModeWithoutOffers() || !IsGiftGamePendingForCurrentOffer()) return;
+    if (!IsGiftGamePendingForCurrentOffer()) return;
+    if (IsModeWithoutOffers()) {  // the present waits for another round
+        WeaponManager::singleGameWeapon = giftGameWeapon;
+        return;
+    }
     offerModel.IsGiftGamePending = false;
     OnOfferStateChanged.Raise();
     SaveOfferModel();
