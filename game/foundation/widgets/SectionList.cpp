@@ -23,11 +23,17 @@ void SectionList::ScrollTo(const Object& section) {
     }).With(Ease::OutQuad);
 }
 
+/// The last one whose upper edge has come up, or that is about to and nearer than the one before it.
 void SectionList::OnFrame() {
     constexpr float kNearly = 60;
-    const Section* inView = &sections.front();
+    const Section* inView = nullptr;
+    float now = list->Offset(), passed = 0;
     for (const Section& each : sections) {
-        if (each.part->IsActive() && OffsetAtTop(*each.part) <= list->Offset() + kNearly) inView = &each;
+        each.button->object->SetActive(each.part->IsActive());
+        float ahead = OffsetAtTop(*each.part) - now;
+        if (!each.part->IsActive() || (inView && ahead > std::min(kNearly, passed))) continue;
+        inView = &each;
+        passed = -ahead;
     }
     for (const Section& each : sections) each.golden->SetActive(&each == inView);
 }
