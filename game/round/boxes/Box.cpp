@@ -341,9 +341,6 @@ void Box::RemovePopupData(PopupType type) {
 
 void Box::CreatePopup() {
     Ref<PopupManager> popups = PopupManager::Instance();
-    // One that is only cleared away says no more than its points: many of them lie close together.
-    if (destroyReason == BoxDestroyReason::Default)
-        std::erase_if(destroyTextPopupData, [](const PopupData& data) { return data.type != PopupType::Score; });
     PopupData* chosen = popups ? popups->GetMostImportantPopup(destroyTextPopupData) : nullptr;
     if (!chosen) return;
     chosen->position = object->Position();
