@@ -139,6 +139,19 @@ TEST_F(Boxes, ThatFallCostOneLifeAWave) {
     EXPECT_FALSE(shield->ProtectionActive()) << "there was nothing left to protect";
 }
 
+TEST_F(Boxes, ThatFallWithAHammerOnThemCountAtOnce) {
+    Take("knocker");
+    Ref<Box> box = Bring("default");
+    Gun()->ForceFireShot();
+    host.Run(0.3);
+    EXPECT_FALSE(box->IsRemoved());
+    box->object->SetPosition({0, -7});
+    host.Run(0.1);
+    EXPECT_TRUE(box->IsRemoved());
+    EXPECT_EQ(killsTold, 1);
+    EXPECT_EQ(Lives(), 3);
+}
+
 TEST_F(Boxes, OfAmmunitionFillTheMagazine) {
     while (Bullets() > 2) Gun()->GetAmmunition()->RemoveBullet();
     Shoot(Bring("ammo"));

@@ -259,7 +259,8 @@ void Box::DelayedHandleProjectileCollision(float boxKillDelay) {
 // --- falling out
 
 void Box::OnFrame() {
-    if (markedForDestroy || object->Position().y >= BoxManager::Instance()->RemoveBoxPosY()) return;
+    if (object->Position().y >= BoxManager::Instance()->RemoveBoxPosY()) return;
+    if (markedForDestroy) return DelayedHandleProjectileCollision(0);  // nobody waits for the hammer on it
     HandleFailedToDestroyBoxOutOfBounds();
     BoxSpawnManager::Instance()->RemoveBox(this);
 }
