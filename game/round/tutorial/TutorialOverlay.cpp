@@ -46,9 +46,7 @@ void TutorialOverlay::OnNextState(State state) {
 
 void TutorialOverlay::StateAimLeft() {
     ShowText(aimText, textAnimationDelay);
-    CreateAimIndicator(State::AimLeft, minAimTimeLong, false);
-    activeAimIndicator->onCompleted.Add(TutorialManager::Instance(), &TutorialManager::NextState);
-    activeAimIndicator->onCompleted.Add(this, &TutorialOverlay::AimIndicatorCompleted);
+    CreateAimIndicator();
 }
 
 void TutorialOverlay::StateShootLeft() {
@@ -69,9 +67,7 @@ void TutorialOverlay::StateAimRight() {
     textBefore = {};
     ShowText(shootRightText, textAnimationDelay);
     RemoveAimIndicator();
-    CreateAimIndicator(State::AimRight, minAimTimeShort, true);
-    activeAimIndicator->onCompleted.Add(TutorialManager::Instance(), &TutorialManager::NextState);
-    activeAimIndicator->onCompleted.Add(this, &TutorialOverlay::AimIndicatorCompleted);
+    CreateAimIndicator();
 }
 
 void TutorialOverlay::StateGameOverBox() {
@@ -106,9 +102,7 @@ void TutorialOverlay::OnAimFailed(State state) {
     }
     if (activeTapTutorial) activeTapTutorial->object->SetActive(false);
     ShowText(aimText, 0);
-    if (activeAimIndicator && !activeAimIndicator->Destroying()) return;
-    CreateAimIndicator(state == State::ShootBoxLeft ? State::AimLeft : State::AimRight, minAimTimeShort, false);
-    activeAimIndicator->onCompleted.Add(this, &TutorialOverlay::AimIndicatorCompleted);
+    if (!activeAimIndicator || activeAimIndicator->Destroying()) CreateAimIndicator();
 }
 
 void TutorialOverlay::AimIndicatorCompleted() {
@@ -168,9 +162,17 @@ void TutorialOverlay::DismissFirstShown(std::initializer_list<Ref<Label>> labels
 
 // --- fingers
 
-void TutorialOverlay::CreateAimIndicator(State forState, float minAimTime, bool selfDestroy) {
-    activeAimIndicator = Instantiate(aimIndicatorTemplate, object)->Initialize(forState, minAimTime, selfDestroy);
+/// On the side of the weapon. Where aiming is the step itself, a full ring leads to the next one.
+void TutorialOverlay::CreateAimIndicator() {
+    State step = TutorialManager::Instance()->CurrentState();
+    activeAimIndicator =
+        Instantiate(aimIndicatorTemplate, object)
+            ->Initialize(step < State::AimRight ? State::AimLeft : State::AimRight,
+                         step == State::AimLeft ? minAimTimeLong : minAimTimeShort, step == State::AimRight);
     activeAimIndicator->SetInputMode(TutorialManager::InputMode);
+    if (step == State::AimLeft || step == State::AimRight)
+        activeAimIndicator->onCompleted.Add(TutorialManager::Instance(), &TutorialManager::NextState);
+    activeAimIndicator->onCompleted.Add(this, &TutorialOverlay::AimIndicatorCompleted);
 }
 
 void TutorialOverlay::RemoveAimIndicator() {

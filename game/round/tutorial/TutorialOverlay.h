@@ -34,7 +34,7 @@ private:
     void DismissText(Ref<Label> label);
     void DismissFirstShown(std::initializer_list<Ref<Label>> labels);
     void DismissHint();
-    void CreateAimIndicator(State forState, float minAimTime, bool selfDestroy);
+    void CreateAimIndicator();
     void RemoveAimIndicator();
     void ShowTapTutorial();
     void RemoveTapTutorial();
