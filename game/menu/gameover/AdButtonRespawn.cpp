@@ -18,7 +18,6 @@ COMPONENT(AdButtonRespawn);
 
 void AdButtonRespawn::OnCreated() {
     isFree = RespawnKeyManager::Instance()->Value() > 0;
-    extraReward->SetActive(false);
     ShowExtraReward();
     normalText->SetActive(!isFree);
     stopwatch->object->SetActive(!isFree);
@@ -37,12 +36,6 @@ void AdButtonRespawn::ShowExtraReward() {
     if (!weapon) return;
     hasExtraReward = true;
     WeaponPreview::Show(*weapon, extraRewardGunIcon, extraRewardRewardGunIconAnimator);
-}
-
-void AdButtonRespawn::ForceDisableExtraReward() {
-    hasExtraReward = false;
-    preventExtraReward = true;
-    extraReward->SetActive(false);
 }
 
 void AdButtonRespawn::OnPopupCompleted() {

@@ -13,7 +13,7 @@ class AdButtonRespawn : public Component {
 public:
     void ButtonPressed();
     /// No weapon comes along in this mode.
-    void ForceDisableExtraReward();
+    void ForceDisableExtraReward() { preventExtraReward = true; }
     /// It has appeared.
     void OnPopupCompleted();
 

@@ -45,9 +45,6 @@ void GameOverScreen::OnCreated() {
     SceneFadeManager::willFadeToScene.Add(this, &GameOverScreen::WillFadeToScene);
     currentScene = static_cast<Scenes>(engine::Scenes::ActiveIndex());
     gamemode = GameManager::ActiveGamemode;
-    challengeRewardButton->SetActive(false);
-    challengeCompleteTitle->object->SetActive(false);
-    challengeInfoContainer->SetActive(false);
     std::string reason;
     for (const GameOverReasonData& each : gameOverReasonLocalized) {
         if (each.reason == GameManager::gameOverReason) reason = each.text.Value();
@@ -126,7 +123,6 @@ void GameOverScreen::SetState(const GameOverScreenStateData& state) {
     currentState = state.type;
     activeStateIndex++;
     if (IsPassedOver(state.type)) return NextState();
-    stateNumber++;
     if (state.type == State::Navigation) EnterNavigation();
     ShowObjects(state);
     skipButton->SetActive(false);
@@ -142,8 +138,8 @@ void GameOverScreen::ShowObjects(const GameOverScreenStateData& state) {
     for (const ObjectDelay& each : state.objects) {
         ExtensionMethods::CallAfterDelay(
             this,
-            [this, obj = each.obj, number = stateNumber] {
-                if (obj && number == stateNumber) obj->SetActive(true);
+            [this, obj = each.obj, index = activeStateIndex] {
+                if (obj && index == activeStateIndex) obj->SetActive(true);
             },
             each.delay);
     }

@@ -89,7 +89,6 @@ private:
 
     Ref<Label> reasonLabel;
     Ref<Object> skipButton;
-    Ref<Animator> animator;
     Ref<Image> gameOverTitle;
     Ref<AdButtonRespawn> adRespawnButton;
     Ref<GameOverScreenEffects> gameOverScreenEffects;
@@ -99,7 +98,6 @@ private:
     Ref<Image> challengeCompleteTitle;
     Ref<Object> challengeInfoContainer;
     Ref<Label> challengeRemainigProgressText;
-    Ref<Object> challengeRewardButton;
     Ref<Image> progressBar;
     Ref<Picture> lostProgressBar;
     Ref<Label> progressBarText;
@@ -107,18 +105,17 @@ private:
     Ref<Label> challengeGoldText, challengeTokenText;
     std::vector<GameOverReasonData> gameOverReasonLocalized;
     std::vector<GameOverScreenStateData> stateDataClassic, stateDataChallengeWon, stateDataChallengeLost;
-    EDITOR_FIELDS(GameOverScreen, UIPopup, reasonLabel, skipButton, animator, gameOverTitle, adRespawnButton,
+    EDITOR_FIELDS(GameOverScreen, UIPopup, reasonLabel, skipButton, gameOverTitle, adRespawnButton,
                   gameOverScreenEffects, gameOverScreenPopupHandler, closeHandler, defaultWeaponPathOrderData,
                   specialWeaponPathOrderData, challengeCompleteTitle, challengeInfoContainer,
-                  challengeRemainigProgressText, challengeRewardButton, progressBar, lostProgressBar, progressBarText,
-                  challengeRewards, challengeRewardsClaimed, challengeGoldText, challengeTokenText,
-                  gameOverReasonLocalized, stateDataClassic, stateDataChallengeWon, stateDataChallengeLost)
+                  challengeRemainigProgressText, progressBar, lostProgressBar, progressBarText, challengeRewards,
+                  challengeRewardsClaimed, challengeGoldText, challengeTokenText, gameOverReasonLocalized,
+                  stateDataClassic, stateDataChallengeWon, stateDataChallengeLost)
     OPERATIONS(NextState, AdButtonRespawnPressed, Restart, Menu, ChallengeRewardPressed)
     SHOWN(currentState)
 
     State currentState = State::Score;
     size_t activeStateIndex = 0;
-    int stateNumber = 0;  // of those entered
     Ref<WeaponData> navigationButtonsActionWeapon;
     std::function<void()> adStateFinishedAction;
     Gamemode gamemode = Gamemode::None;
