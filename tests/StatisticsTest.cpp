@@ -21,6 +21,10 @@ TEST_F(Lives, AreCountedSavedAndGoOn) {
     for (BoxDestroyReason reason : {BoxDestroyReason::ProjectileCollision, BoxDestroyReason::AbilityEffectCollision,
                                     BoxDestroyReason::OutOfBounds})
         Box::onBoxDestroyed.Raise(reason, BoxType::Default);
+    GameManager::ActiveGamemode = Gamemode::Sandbox;  // where everything may be easy
+    ComboCountManager::onComboChanged.Raise(99);
+    Box::onBoxDestroyed.Raise(BoxDestroyReason::ProjectileCollision, BoxType::Default);
+    GameManager::ActiveGamemode = Gamemode::Classic;
     float played = Statistics::TotalPlayTime();
     Clock::SetTimeScale(0);
     host.Run(1);

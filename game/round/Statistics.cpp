@@ -67,8 +67,12 @@ void Statistics::OnGameStart() {
     Analytics::LogCustomEvent("session_game_count", {{"game_count", "game_" + std::to_string(SessionGameCount())}});
 }
 
+void Statistics::OnComboChanged(int combo) {
+    if (!GameManager::IsInSandbox()) highestCombo = std::max(highestCombo.Get(), combo);
+}
+
 void Statistics::OnBoxDestroyed(BoxDestroyReason reason, BoxType) {
-    if (reason == BoxDestroyReason::ProjectileCollision) Count(boxesDestroyed, 1);
+    if (reason == BoxDestroyReason::ProjectileCollision && !GameManager::IsInSandbox()) Count(boxesDestroyed, 1);
 }
 
 }  // namespace Zandrel

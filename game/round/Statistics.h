@@ -4,7 +4,8 @@
 
 namespace Zandrel {
 
-/// What the player has done in his whole life.
+/// What the player has done in his whole life. Boxes and combos of the playground don't count: there they are as easy
+/// as he likes, and feats and leaderboards are made of them.
 class Statistics : public PrivateSingletonDDOL<Statistics> {
 public:
     static float TotalPlayTime() { return static_cast<float>(totalPlayTime.Get()); }  ///< seconds
@@ -26,7 +27,7 @@ private:
     void OnAppStateLoaded();
     void OnBeforeSavingSavefile();
     void OnGameStart();
-    void OnComboChanged(int combo) { highestCombo = std::max(highestCombo.Get(), combo); }
+    void OnComboChanged(int combo);
     void OnBoxDestroyed(BoxDestroyReason reason, BoxType type);
     void OnCoinsChanged(int amount) { Count(collectedGold, amount); }
     void ChallengeManager_OnChallengeWon() { Count(totalWonChallenges, 1); }
