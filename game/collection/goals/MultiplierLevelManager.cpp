@@ -27,6 +27,7 @@ Routine MultiplierLevelManager::Load() {
     if (debugLevelActive) model.CurrentMultiplierLevel = debugLevel;
     model.CurrentMultiplierLevel = std::clamp(model.CurrentMultiplierLevel, 1, MaxMultiplierLevel());
     MergeStates();
+    Records::Save(model, DataManagerKeys::MULTIPLIER_SYSTEM);
     TrackMissions();
     CheckLevelCompletion();
     taskFinished = true;
