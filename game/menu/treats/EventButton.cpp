@@ -77,10 +77,11 @@ private:
     void Show(double left) {
         int seconds = std::max(0, static_cast<int>(left));
         double days = seconds / 86400, hours = seconds / 3600 % 24, minutes = seconds / 60 % 60;
-        std::string shortText = days > 0    ? PluralFormatter::Format(timeFormatDaysHoursL, {days, hours})
-                                : hours > 0 ? PluralFormatter::Format(timeFormatHoursMinutesL, {hours, minutes})
-                                            : PluralFormatter::Format(timeFormatMinutesSecondsL,
-                                                                      {minutes, static_cast<double>(seconds % 60)});
+        std::string shortText = seconds == 0 ? "0:0:0"
+                                : days > 0   ? PluralFormatter::Format(timeFormatDaysHoursL, {days, hours})
+                                : hours > 0  ? PluralFormatter::Format(timeFormatHoursMinutesL, {hours, minutes})
+                                             : PluralFormatter::Format(timeFormatMinutesSecondsL,
+                                                                       {minutes, static_cast<double>(seconds % 60)});
         std::string full =
             PluralFormatter::Format(timeFormatFullL, {days, hours, minutes, static_cast<double>(seconds % 60)});
         const LocalizedString& words = isPreview ? eventStartsInL : eventEndsInL;

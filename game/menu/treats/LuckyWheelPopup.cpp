@@ -1,6 +1,5 @@
 #include "engine/Particles.h"
 #include "game/foundation/ExtensionMethods.h"
-#include "game/foundation/Timer.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/sound/AudioManager.h"
@@ -90,7 +89,7 @@ private:
         if (enabled == button->IsDisabled()) enabled ? button->EnableButton() : button->DisableButton();
         Write(stacks, std::to_string(timer.CurrentStacks()) + "/" + std::to_string(timer.MaxStacks()));
         countdown->object->Parent()->SetActive(left > 0);
-        Write(countdown, FormatTimeLeft(left));
+        Write(countdown, StackableSpinTimer::FormatTime(left));
     }
 
     /// A wheel that turns first stops at the piece that was drawn from it.
