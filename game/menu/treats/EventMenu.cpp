@@ -250,7 +250,7 @@ private:
         Mode mode = !event ? Mode::Preview : online ? Mode::Live : Mode::ReadOnly;
         if (!event) event = manager->EventToShow();
         noConnectionOverlay->SetActive(!online);
-        luckyWheelObject->SetActive(mode == Mode::Live);
+        luckyWheelObject->SetActive(online && (mode == Mode::Live || !event));
         eventCurrencyPlusButton->SetActive(mode == Mode::Live);
         eventCurrencyDisplay->SetActive(static_cast<bool>(event));
         nothingRuns->SetActive(!event && online);
