@@ -110,7 +110,9 @@ private:
         RECORD_FIELDS(Figure, icon, amount)
     };
     static std::string AmountOf(const RewardData& reward) {
-        return ExtensionMethods::FormatWithSeparators(Rewards::Scaled(reward.rewardType, reward.amount));
+        bool isThing = reward.rewardType != RewardType::Gold && reward.rewardType != RewardType::XP;
+        return (isThing ? "+" : "") +
+               ExtensionMethods::FormatWithSeparators(Rewards::Scaled(reward.rewardType, reward.amount));
     }
     std::vector<RewardData> rewards;
     Ref<Image> picture;
@@ -213,12 +215,12 @@ private:
 };
 COMPONENT(DailyRewardPopup);
 
-/// Opens on the page of the present day.
+/// Opens on the first page until a day of the second one has been taken.
 class DailyRewardsScrollView : public Component {
 protected:
     void OnStarted() override {
         pageSnapList->onCentred.Add(For(this, [this](int, int) { ShowArrows(); }));
-        if (DailyRewardManager::Instance()->NextDay() >= rewardsPerPage) pageSnapList->JumpTo(1);
+        if (DailyRewardManager::Instance()->IsClaimed(rewardsPerPage)) pageSnapList->JumpTo(1);
         ShowArrows();
     }
 
