@@ -220,7 +220,10 @@ class DailyRewardsScrollView : public Component {
 protected:
     void OnStarted() override {
         pageSnapList->onCentred.Add(For(this, [this](int, int) { ShowArrows(); }));
-        if (DailyRewardManager::Instance()->IsClaimed(rewardsPerPage)) pageSnapList->JumpTo(1);
+        if (DailyRewardManager::Instance()->IsClaimed(rewardsPerPage)) {
+            pageSnapList->JumpTo(1);
+            object->Find<Animator>()->SetEnabled(false);  // it shows that there is a second page
+        }
         ShowArrows();
     }
 
