@@ -2,6 +2,7 @@
 
 #include "engine/Canvas.h"
 #include "game/collection/Database.h"
+#include "game/collection/WeaponLevelable.h"
 #include "game/round/GameSceneSettingsManager.h"
 #include "game/round/weapons/IEvolvable.h"
 #include "tests/Round.h"
@@ -58,6 +59,27 @@ TEST_F(Weapons, EachBreaksTheBoxInFrontOfIt) {
             EXPECT_EQ(Log::FaultCount(), faults);
         }
     }
+}
+
+/// The end of an aim lets the next shot come at once, but not the one after it.
+TEST_F(Weapons, KeepTheirPace) {
+    double pace = Take("sniper")->CurrentLevelWeaponStats().FireRate();
+    Gun()->ForceFireShot();
+    host.Run(pace / 2);
+    Gun()->ResetAimWithoutShot();
+    EXPECT_TRUE(Gun()->CanShoot());
+    Gun()->ForceFireShot();
+    host.Run(pace * 0.9);
+    EXPECT_FALSE(Gun()->CanShoot());
+    host.Run(pace * 0.2);
+    EXPECT_TRUE(Gun()->CanShoot());
+}
+
+TEST_F(Weapons, StandUprightOnEitherSideInEitherForm) {
+    Take("bumper").As<IEvolvable>()->Evolve();
+    TurnTo(GameManager::Orientation::Right);
+    Gun().As<IEvolvable>()->Revert();
+    EXPECT_EQ(Gun()->object->Scale(), (Vec2{1, -1}));
 }
 
 TEST_F(Weapons, RoundsStandInTheLowerCornerOnTheirSide) {

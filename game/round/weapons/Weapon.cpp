@@ -170,7 +170,8 @@ void Weapon::FireShot() {
     onStopAim.Raise();
     WeaponManager::ShotFired();
     canShoot = false;
-    ExtensionMethods::CallAfterDelay(this, [this] { canShoot = true; }, fireRate);
+    cadence.Stop();  // that of a shot whose aim has ended early
+    cadence = ExtensionMethods::CallAfterDelay(this, [this] { canShoot = true; }, fireRate);
 }
 
 void Weapon::TriggerShotEffects() {

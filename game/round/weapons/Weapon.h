@@ -135,7 +135,7 @@ private:
     Ref<WeaponAbilityChargeDisplay> chargeDisplay;
     GameManager::Orientation appliedOrientation = GameManager::Orientation::Left;
     bool lockRotationEnabled = false;
-    Routine autoFire;
+    Routine autoFire, cadence;
 };
 
 /// Hears the animation of a weapon.
