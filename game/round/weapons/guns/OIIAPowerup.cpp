@@ -88,12 +88,10 @@ void OIIAPowerup::SetBackToOriginalPos() {
 // --- its stronger form, and its end
 
 void OIIAPowerup::Evolve() {
-    if (std::exchange(hasEvolved, true)) return;
-    originalScale = object->Scale();
-    object->SetScale(originalScale * evolvedScaleMultiplier);
+    if (!std::exchange(hasEvolved, true)) object->SetScale(object->Scale() * evolvedScaleMultiplier);
 }
 void OIIAPowerup::Revert() {
-    if (std::exchange(hasEvolved, false)) object->SetScale(originalScale);
+    if (std::exchange(hasEvolved, false)) object->SetScale(object->Scale() / evolvedScaleMultiplier);
 }
 
 void OIIAPowerup::RemoveWeapon() {

@@ -58,7 +58,7 @@ private:
                   onlyDestroySingle, evolvedScaleMultiplier)
 
     bool hasEvolved = false, isCatFlying = false, isBouncingBack = false;
-    Vec2 originalScale, defaultPos;
+    Vec2 defaultPos;
     float currentForce = 0;
 };
 
