@@ -225,6 +225,11 @@ TEST_F(Abilities, SlowMotionFollowsTheAim) {
     EXPECT_TRUE(isSlow());
     Input::FingerUp(1);
     EXPECT_FALSE(isSlow());
+    Input::FingerDown(1, {700, 300});
+    EXPECT_TRUE(isSlow());
+    GameManager::Instance()->GameOver(GameManager::GameOverReason::Lives);
+    host.Run(0.3);
+    EXPECT_TRUE(SlowmotionManager::IsActive()) << "a lost round goes on slowly";
 }
 
 }  // namespace

@@ -39,7 +39,7 @@ void SlowMotionAbility::SetBetterAim(bool on) {
         SlowmotionManager::Instance()->StartSlowmotionInfinite();
         zoom->Zoom(zoom->InitialCameraSize() - kNearer, kZoomSeconds);
     } else {
-        SlowmotionManager::Instance()->StopSlowmotion();
+        if (GameManager::IsPlaying()) SlowmotionManager::Instance()->StopSlowmotion();  // a lost round goes on slowly
         zoom->ResetZoom(kZoomSeconds);
     }
 }
