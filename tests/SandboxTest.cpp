@@ -98,6 +98,18 @@ TEST_F(Playground, ALinkCarriesAllSettings) {
     EXPECT_FALSE(DeepLink::Parse("https://elsewhere.example/Zandrel/sandbox?loadout=AA"));
 }
 
+TEST_F(Playground, WhoTriesAWeaponKeepsHisOwnSetUp) {
+    Ref<SandboxManager> sandbox = SandboxManager::Instance();
+    auto isSaved = [] { return !DataManager::LoadString(DataManagerKeys::SANDBOX_MODE_SETTINGS).empty(); };
+    sandbox->GamePauseWithSettingScreen();
+    host.Run(1);
+    sandbox->GameResume();
+    EXPECT_FALSE(isSaved());
+    sandbox->LoadSettings(SandboxManager::GetSandboxSettingsModel());  // such as a friend's
+    SandboxManager::SaveSandboxSettings();
+    EXPECT_TRUE(isSaved());
+}
+
 TEST_F(Playground, WavesGoOnAndMissesCostNothing) {
     int thrown = 0, missed = 0;
     BoxSpawnManager::onBoxSpawned.Add(Always([&](Ref<Box>) { thrown++; }));

@@ -14,7 +14,7 @@ namespace Zandrel {
 class SandboxManager : public Singleton<SandboxManager>, public Playground {
 public:
     // --- in and out
-    /// To try a weapon.
+    /// To try a weapon. The player's own set-up is left as it is, whatever he does there, until he takes another one.
     static void StartSandboxScene(Ref<WeaponData> weapon, Scenes previousScene);
     /// As it was left, and with its settings open if that is wanted.
     static void StartSandboxScene(Scenes previousScene, bool withSettings);
@@ -87,6 +87,7 @@ private:
     static inline PerRun<Scenes> previousScene = Scenes::Menu;
     static inline PerRun<bool> isFromGameModeSelection = false;
     Ref<UIPopup> activePauseScreen, activeSettingScreen;
+    bool isTrial = false;
 };
 
 }  // namespace Zandrel

@@ -83,7 +83,7 @@ SandboxSettingsModel SandboxManager::GetSandboxSettingsModel() {
 }
 
 void SandboxManager::SaveSandboxSettings() {
-    Records::Save(GetSandboxSettingsModel(), DataManagerKeys::SANDBOX_MODE_SETTINGS);
+    if (!Instance()->isTrial) Records::Save(GetSandboxSettingsModel(), DataManagerKeys::SANDBOX_MODE_SETTINGS);
 }
 
 // --- at the start of a visit
@@ -97,6 +97,7 @@ void SandboxManager::LoadSandboxSettings() {
         settings = Records::Load(DataManagerKeys::SANDBOX_MODE_SETTINGS, std::move(settings));
     }
     LoadSettings(settings);
+    isTrial = static_cast<bool>(weapon);
     PopupManager::Instance()->SetIngamePopupsEnabled(CurrentSandboxSettingsModel.IngamePopupsEnabled);
 }
 
@@ -118,6 +119,7 @@ SandboxSettingsModel SandboxManager::DefaultSettings() const {
 // --- bringing settings to life
 
 void SandboxManager::LoadSettings(const SandboxSettingsModel& settings) {
+    isTrial = false;
     CurrentSandboxSettingsModel = settings;
     LoadGeneralSandboxSettings();
     LoadWeaponSandboxSettings();
