@@ -9,6 +9,7 @@
 #include "game/menu/home/GameModeScrollView.h"
 #include "game/menu/inventory/InventoryOverview.h"
 #include "game/menu/path/WeaponPathSlots.h"
+#include "game/menu/shop/ShopBundle.h"
 #include "tests/Menu.h"
 
 namespace Zandrel {
@@ -96,6 +97,14 @@ TEST_F(Collection, WhoLacksSomethingIsLedToWhereItIsHad) {
         host.Run(3);
         EXPECT_EQ(MenuScreenTabManager::Instance()->ActiveTab(), Tab::Menu);
         EXPECT_TRUE(World::Find<GameModeScrollView>()->IsGamemodeFocused(Gamemode::ComboMode));
+    }
+}
+
+TEST_F(Collection, WhatABundleBringsIsAlwaysOnSale) {
+    Start(1);
+    for (Ref<WeaponCustomization> look : Database::GetAllWeaponCustomizations()) {
+        if (look->IsUnlockableThroughBundle())
+            EXPECT_TRUE(ShopBundleManager::Instance()->FindBundle(look->BundleProduct())) << look->Path();
     }
 }
 
