@@ -109,7 +109,7 @@ struct Pointer::Finger {
     int number;
     Vec2 start, place;  // pixels
     Ref<Control> control;
-    bool slipped = false;
+    bool slipped = false, taken = false;
 };
 
 std::vector<Pointer::Finger>& Pointer::Fingers() {
@@ -144,18 +144,17 @@ void Pointer::Drag(Finger& finger, Vec2 pixel) {
     Vec2 way = pixel - finger.start;
     if (!finger.control || pixel == finger.place) return;
     finger.place = pixel;
-    if (!finger.slipped && way.Length() > kDragStart * Renderer::UnitPixels()) {
-        finger.slipped = true;
-        for (const Object* above = finger.control->object; above; above = above->Parent().Get()) {
-            Ref<Control> taker = above->Find<Control>();
-            if (!taker || !taker->CanBeUsed() || !taker->TakesDrag(way)) continue;
-            if (taker != finger.control) {
-                finger.control->OnLost();
-                finger.control = taker;
-                taker->OnPressed(PlaceIn(*taker, pixel));
-            }
-            break;
-        }
+    finger.slipped = finger.slipped || way.Length() > kDragStart * Renderer::UnitPixels();
+    // It may begin in a way that nobody takes, and turn.
+    for (const Object* above = finger.control->object; finger.slipped && !finger.taken && above;
+         above = above->Parent().Get()) {
+        Ref<Control> taker = above->Find<Control>();
+        if (!taker || !taker->CanBeUsed() || !taker->TakesDrag(way)) continue;
+        finger.taken = true;
+        if (taker == finger.control) break;
+        finger.control->OnLost();
+        finger.control = taker;
+        taker->OnPressed(PlaceIn(*taker, pixel));
     }
     finger.control->OnDragged(PlaceIn(*finger.control, pixel));
 }

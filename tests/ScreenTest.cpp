@@ -274,6 +274,20 @@ TEST_F(ScreenTest, AFullListFollowsTheFingerFromItsFirstPanelOn) {
     }
 }
 
+TEST_F(ScreenTest, AListTakesAFingerThatTurnsItsWay) {
+    Ref<Object> screen = Show(R"({
+        "list": { "place": { "size": [300, 100] }, "snapList": {} },
+        "a": { "in": "list", "place": { "size": [200, 100] }, "button": {} },
+        "b": { "in": "list", "place": { "size": [200, 100] }, "button": {} }
+    })");
+    Input::FingerDown(1, {640, 360});
+    for (Vec2 place : {Vec2{640, 360}, Vec2{640, 375}, Vec2{610, 375}, Vec2{570, 375}}) {
+        Input::FingerMoved(1, place);
+        host.Frame();
+    }
+    EXPECT_EQ(Place(*screen->FindChild("list/a")), "-140 -50 200x100");
+}
+
 TEST_F(ScreenTest, PanelsBesideTheirListAreOutOfReach) {
     Ref<Object> screen = Show(R"({
         "list": { "place": { "size": [300, 100] }, "snapList": { "gap": 20, "start": 1 } },
