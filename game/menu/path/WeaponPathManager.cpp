@@ -97,6 +97,7 @@ void WeaponPathManagerBase::WillTransition(Tab tab) {
 
 void WeaponPathManagerBase::OnTabActive(Tab tab) {
     if (OpensAnew(tab)) return ScrollToActionSlot();
+    if (tab == TabType()) return UpdateActionSlotButton();
     if (MenuScreenTabManager::Instance()->PreviousActiveTab() != TabType()) return;
     for (Ref<ActionSlotFocusButton> button : {actionSlotButtonLeft, actionSlotButtonRight}) {
         if (button->object->IsActive()) button->Reset();
