@@ -80,6 +80,8 @@ TEST_F(Offers, ABundleIsSoldForADayFromWhenItIsSeen) {
     host.Run(1.5);
     EXPECT_EQ(IAPBundleManager::Instance()->ActiveBundles().size(), 4u);
     EXPECT_FALSE(Popup<ShopBundlePopup>());
+    Buy("sharpshooter_box");  // as the player was paying
+    EXPECT_THAT(Cards(), ElementsAre("StarterBoosterBundleV2", "NoAdsBundle"));
 }
 
 TEST_F(Offers, BundlesStandInTheirOrderAndGoWhenTheyAreBought) {

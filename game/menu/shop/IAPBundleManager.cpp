@@ -21,8 +21,8 @@ namespace {
 constexpr double kSecondsPerDay = 86'400, kSecondsPerMinute = 60, kNoticeSeconds = 8 * 3600;
 
 template <class T>
-auto FindProduct(std::vector<T>& list, const std::string& product) {
-    return std::find_if(list.begin(), list.end(), [&](const T& each) { return each.Product == product; });
+void RemoveProduct(std::vector<T>& list, const std::string& product) {
+    std::erase_if(list, [&](const T& each) { return each.Product == product; });
 }
 template <class T>
 bool HasProduct(const std::vector<T>& list, const std::string& product) {
@@ -142,47 +142,39 @@ void IAPBundleManager::ShowNewBundle(const std::string& product, Ref<UIPopup> po
     iapBundleModel.ActiveBundles.push_back({product, end});
     OnNewBundleAdded.Raise({product, end});
     popup.As<ShopBundlePopup>()->Initialize(GetBundleData(product)->product, end, true);
-    std::erase_if(iapBundleModel.AboutToBeActiveBundles,
-                  [&](const NamedBundle& each) { return each.Product == product; });
+    RemoveProduct(iapBundleModel.AboutToBeActiveBundles, product);
 }
 
 void IAPBundleManager::ShowQueuedBundle(const std::string& product, Ref<UIPopup> popup) {
-    auto queued = FindProduct(iapBundleModel.QueuedBundlePopups, product);
-    if (queued != iapBundleModel.QueuedBundlePopups.end()) iapBundleModel.QueuedBundlePopups.erase(queued);
+    RemoveProduct(iapBundleModel.QueuedBundlePopups, product);
     popup.As<ShopBundlePopup>()->Initialize(GetBundleData(product)->product, {}, true);
 }
 
 // --- bought
 
+/// Also one whose time ran out while the player paid.
 void IAPBundleManager::OnWillPurchase(const ProductData& bought) {
     if (!taskFinished) return;
-    auto isBought = [&](const auto& each) {
-        const BundleData* data = GetBundleData(each.Product);
-        const ProductData* product = data ? IAPManager::Instance()->GetProductData(data->product) : nullptr;
-        return product &&
-               (product->product == bought.product || product->offerProductIdentifier == bought.productIdentifier);
-    };
-    IAPBundleModel& model = iapBundleModel;
-    auto active = std::find_if(model.ActiveBundles.begin(), model.ActiveBundles.end(), isBought);
-    if (active != model.ActiveBundles.end()) {
-        std::string product = active->Product;
-        model.ActiveBundles.erase(active);
-        model.PurchasedBundles.push_back({product});
-        OnBundlePurchased.Raise(
-            IAPManager::Instance()->GetProductData(GetBundleData(product)->product)->productIdentifier);
+    for (const BundleData& each : bundleData) {
+        const ProductData* usual = IAPManager::Instance()->GetProductData(each.product);
+        bool isBought =
+            usual && (usual->product == bought.product || usual->offerProductIdentifier == bought.productIdentifier);
+        std::string product(NameOf(each.product));
+        if (!isBought || HasProduct(iapBundleModel.PurchasedBundles, product)) continue;
+        RemoveProduct(iapBundleModel.ActiveBundles, product);
+        RemoveProduct(iapBundleModel.QueuedBundlePopups, product);
+        iapBundleModel.PurchasedBundles.push_back({product});
+        OnBundlePurchased.Raise(usual->productIdentifier);
     }
-    auto queued = std::find_if(model.QueuedBundlePopups.begin(), model.QueuedBundlePopups.end(), isBought);
-    if (queued != model.QueuedBundlePopups.end()) model.QueuedBundlePopups.erase(queued);
 }
 
 // --- offers
 
 void IAPBundleManager::AddOffer(ProductsIAP product, DateTime end) {
     std::string name(NameOf(product));
-    auto offer = FindProduct(iapBundleModel.ActiveOffers, name);
-    if (offer == iapBundleModel.ActiveOffers.end()) offer = iapBundleModel.ActiveOffers.insert(offer, {name, end});
-    offer->OfferEndDate = end;
-    OnNewOffer.Raise(ActiveOffer(*offer));
+    RemoveProduct(iapBundleModel.ActiveOffers, name);
+    iapBundleModel.ActiveOffers.push_back({name, end});
+    OnNewOffer.Raise({name, end});
 }
 
 std::optional<DateTime> IAPBundleManager::OfferEnd(ProductsIAP product) const {
