@@ -378,6 +378,12 @@ TEST_F(FreeTreats, BeginAnewWithEachPeriod) {
     EXPECT_EQ(Opened(), 1);
     Wait(23 * kHour);
     AskForTheDate();
+    EXPECT_TRUE(Path().HasFirstFreeReward()) << "also for who has never left the menu";
+    Path().RewardClaimed();
+    CloseAll();
+    MenuScreenTabManager::Instance()->OpenTab(Tab::Shop);
+    Wait(23 * kHour);
+    AskForTheDate();
     EXPECT_EQ(Opened(), 0);
     Path().RewardClaimed();
     AskForTheDate();

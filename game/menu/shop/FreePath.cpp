@@ -56,7 +56,7 @@ void FreePathManager::OnDateTimeValidated() {
     ShowTime(endDate.SecondsSince(now));
 }
 
-/// A row that has ended never changes under a finger: the new one is there at the next visit.
+/// A row that has ended never changes under a finger: in an open shop the new one is there at the next visit.
 void FreePathManager::OnOpeningTab(Tab tab) {
     if (tab != Tab::Shop || !rowIsOver) return;
     BuildRow();
@@ -89,6 +89,7 @@ void FreePathManager::OnTimerExpired() {
     rowIsOver = true;
     timer->ResetTimer();
     Write(timeLabel, "<color=red>" + restartInfoL.Value() + "</color>");
+    if (MenuScreenTabManager::Instance()->ActiveTab() != Tab::Shop) OnOpeningTab(Tab::Shop);
 }
 
 // --- the row
