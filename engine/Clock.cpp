@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <ctime>
 
 namespace engine::Clock {
 namespace {
@@ -18,8 +19,13 @@ struct State {
 } state;
 bool byHand = false;
 
-using Steady = std::chrono::steady_clock;
-const Steady::time_point programStart = Steady::now();
+/// Goes on while the machine sleeps.
+double Uptime() {
+    timespec time{};
+    clock_gettime(CLOCK_BOOTTIME, &time);
+    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+}
+const double programStart = Uptime();
 
 double MachineDate() {
     return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
@@ -34,9 +40,7 @@ void SetTimeScale(float scale) { state.timeScale = std::max(0.0f, scale); }
 float RealDelta() { return static_cast<float>(state.realDelta); }
 double RealNow() { return state.realNow; }
 
-double SinceStart() {
-    return byHand ? state.sinceStart : std::chrono::duration<double>(Steady::now() - programStart).count();
-}
+double SinceStart() { return byHand ? state.sinceStart : Uptime() - programStart; }
 
 double DeviceTime() { return (byHand ? state.sinceStart : MachineDate()) + state.deviceOffset; }
 void SetDeviceTime(double secondsSince1970) { state.deviceOffset += secondsSince1970 - DeviceTime(); }

@@ -17,7 +17,7 @@ void SetTimeScale(float scale);
 float RealDelta();
 double RealNow();
 
-/// Seconds since the program started, never capped, also counted in the background.
+/// Seconds since the program started, never capped, also counted in the background and while the machine sleeps.
 double SinceStart();
 
 inline constexpr float kPhysicsStep = 1 / 120.0f;

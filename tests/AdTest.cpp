@@ -125,6 +125,7 @@ TEST_F(RewardedAds, GrowOldInTheBackground) {
     ASSERT_TRUE(Ads()->IsAdLoaded());
     host.Frame(56 * 60);
     EXPECT_FALSE(Ads()->IsAdLoaded());
+    heard.clear();  // who leaves has saved
     Ask();
     WatchAd();
     EXPECT_EQ(heard.substr(0, 5), "paid ") << "a fresh one came";

@@ -33,6 +33,14 @@ TEST_F(TrustedDate, HoldsWhileTheDevicesClockIsMoved) {
     EXPECT_NEAR(ValidatedDateProvider::Date()->SecondsSince(before), 5, 2);
 }
 
+TEST_F(TrustedDate, IsThereAtOnceWhenTheMachineHasSlept) {
+    constexpr double kNight = 8 * 3600;
+    DateTime before = *ValidatedDateProvider::Date();
+    host.Frame(kNight);
+    host.Run(0.1);
+    EXPECT_NEAR(ValidatedDateProvider::Date()->SecondsSince(before), kNight, 2);
+}
+
 TEST_F(TrustedDate, EverybodyHearsWhenItIsLostAndFoundAgain) {
     told = 0;
     ValidatedDateProvider::onValidated.Add(Always([] { told++; }));
