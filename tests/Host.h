@@ -9,6 +9,9 @@
 #include "engine/SoundDevice.h"
 #include "engine/World.h"
 
+/// Whatever zone and language the machine has, the tests count in UTC and read English.
+inline const int sameEverywhere = setenv("TZ", "UTC", 1) + setenv("LANGUAGE", "en", 1);
+
 /// The program without a window, stepped by hand, and empty again afterwards.
 class Host {
 public:
