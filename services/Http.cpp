@@ -90,13 +90,14 @@ Http::Answer Ask(const std::string& address, int timeoutSeconds) {
 bool Http::IsReachable() { return Answers::Get("network", "on") != "none"; }
 
 void Http::Get(const std::string& address, int timeoutSeconds, engine::Callback<const Answer&> answered) {
-    Answers::Tell("network", "on", [address, timeoutSeconds, answered](const std::string& network) {
-        if (network != "on") return answered({0, "", "no connection"});
+    auto ask = [address, timeoutSeconds, answered](const std::string& network) {
+        if (network != "on") return answered({0, "", network == Answers::kTimedOut ? network : "no connection"});
         if (address.starts_with("local:")) return answered(AnswerHere(address));
         engine::MainThread::Work([address, timeoutSeconds, answered]() -> engine::MainThread::Answer {
             return [answered, answer = Ask(address, timeoutSeconds)] { answered(answer); };
         });
-    });
+    };
+    Answers::TellOnce("network", "on", timeoutSeconds, ask);
 }
 
 }  // namespace services

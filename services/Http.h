@@ -15,6 +15,7 @@ public:
         std::string body;
         std::string error;  ///< empty if there is none
     };
+    /// Answers once, after so many seconds at the latest.
     static void Get(const std::string& address, int timeoutSeconds, engine::Callback<const Answer&> answered);
     /// Whether any network is there at all.
     static bool IsReachable();

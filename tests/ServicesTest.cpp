@@ -50,9 +50,10 @@ const Question kQuestions[] = {
     {"scores", "ok", "no board", "good ", "", [] { Leaderboards::LoadTop("board", 3, Always(Told("good"))); }},
     {"network", "on", "off", "204 ", "0 ",
      [] {
-         Http::Get("local:/generate_204", 1,
+         Http::Get("local:/generate_204", 30,
                    Always([](const Http::Answer& a) { told += std::to_string(a.status) + " "; }));
-     }},
+     },
+     30},
     {"ads", "ok", "blocked", "good ", "bad ", [] { Ads::Start(ErrorTold()); }},
     {"ad-load", "ok", "no fill", "good ", "bad ", [] { Ads::Load(Ads::Kind::Rewarded, AdErrorTold()); }, 30},
     {"consent", "ok", "no answer", "good ", "bad ", [] { Consent::Update(ErrorTold()); }},
