@@ -49,7 +49,8 @@ void GameServicesManager::OnAuthStatusChange(bool signedIn) {
         timer->ResetTimer();
     }
     currentState = signedIn ? State::Connected : State::Failed;
-    if (!signedIn && showErrorPopupOnFailed) DisplayManager::Instance()->ShowConnectionErrorPopup();
+    if (!signedIn && std::exchange(showErrorPopupOnFailed, false))
+        DisplayManager::Instance()->ShowConnectionErrorPopup();
     if (auto action = signedIn ? std::exchange(pendingAction, nullptr) : nullptr) action();
     onAuthStatusChange.Raise(currentState);
 }
