@@ -356,6 +356,30 @@ TEST_F(Offers, StarsAndRemindersPayOneTicketEach) {
     EXPECT_EQ(LevelTicketManager::Instance()->Value(), 2);
 }
 
+/// Also of what was bought or has ended where nobody heard of it, such as on another device.
+TEST_F(Offers, RemindersAreOnlyOfWhatIsStillThere) {
+    using services::Notifications;
+    const std::vector<std::string> ids{"premiumpath_offer_noti", "specialAdWeapon_offer_noti", "levelticket_offer_noti",
+                                       "bundle_NoAdsBundle_noti", "daily_treat_3"};
+    auto left = [&] {
+        std::vector<std::string> found = Notifications::Scheduled();
+        std::erase_if(found, [&](const std::string& id) { return std::count(ids.begin(), ids.end(), id) == 0; });
+        return found;
+    };
+    Start(4, [&] {
+        Notifications::CancelAll();
+        for (const std::string& id : ids) Notifications::Schedule({id, "", "", 8 * kHour, {}});
+        DataManager::Save(13, Keys::DAILY_REWARD_LAST_CLAIMED_DAY);  // the last one
+        DataManager::Save(true, Keys::LEVEL_TICKET_OFFER_SHOWN);
+        DataManager::Save(true, Keys::LEVEL_TICKET_OFFER_CLAIMED);
+    });
+    Answer("notifications", "yes");
+    NotificationManager::Instance()->RequestPermission(true, Always([](bool) {}));
+    host.Run(1);
+    EXPECT_THAT(left(), ElementsAre());
+    Notifications::CancelAll();
+}
+
 // --- free treats
 
 struct FreeTreats : Offers {

@@ -4,6 +4,7 @@
 
 #include "game/foundation/AppState.h"
 #include "game/foundation/CLogger.h"
+#include "game/foundation/DataManager.h"
 #include "game/foundation/ExtensionMethods.h"
 
 namespace Zandrel {
@@ -27,6 +28,7 @@ void NotificationManager::OnCreated() {
     if (!IsInstance()) return;
     AppState::OnAppStateLoaded.Add(this, &NotificationManager::OnAppStateLoaded);
     Notifications::onReceived.Add(this, &NotificationManager::OnNotificationReceived);
+    DataManager::onDeleteGamestate.Add(this, &NotificationManager::CancelAllNotifications);
     OnPermissionChange.Add(this, &NotificationManager::CancelAndRescheduleEngagementNotifications);
     Notifications::TakeBack();
     Every(this, kLookForDue, kLookForDue, [] { Notifications::ShowDue(); });
@@ -87,15 +89,12 @@ void NotificationManager::ScheduleOfferNotification(DateTime offerEnd, double se
     if (seconds > kShortestNotice) ScheduleNotification(id, title, subtitle, seconds);
 }
 
-void NotificationManager::CancelNotification(const std::string& id) {
-    if (HasPermission()) Notifications::Cancel(id);
-}
+/// Also without permission: it may be given again before the reminder is due.
+void NotificationManager::CancelNotification(const std::string& id) { Notifications::Cancel(id); }
 void NotificationManager::CancelNotifications(const std::vector<std::string>& ids) {
     for (const std::string& id : ids) CancelNotification(id);
 }
-void NotificationManager::CancelAllNotifications() {
-    if (HasPermission()) Notifications::CancelAll();
-}
+void NotificationManager::CancelAllNotifications() { Notifications::CancelAll(); }
 void NotificationManager::RemoveAllDeliveredNotifications() {
     if (HasPermission()) Notifications::ClearDelivered();
 }

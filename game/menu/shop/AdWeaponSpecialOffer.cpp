@@ -99,7 +99,8 @@ void AdWeaponSpecialOfferManagerNotifications::OnStarted() {
 void AdWeaponSpecialOfferManagerNotifications::ScheduleNotification(bool hasPermission) {
     Ref<AdWeaponSpecialOfferManager> manager = AdWeaponSpecialOfferManager::Instance();
     Ref<WeaponCustomization> skin = manager->ActiveOfferWeaponCustomization();
-    if (!hasPermission || !skin || !manager->ActiveOfferExpiresAt()) return;
+    if (!skin) return NotificationManager::Instance()->CancelNotification(kNotification);
+    if (!hasPermission || !manager->ActiveOfferExpiresAt()) return;
     std::string name = skin->UnlockableName().Value();
     NotificationManager::Instance()->ScheduleOfferNotification(*manager->ActiveOfferExpiresAt(), kNoticeSeconds,
                                                                kNotification, notiTitle.With("$offerName", name),

@@ -187,8 +187,24 @@ std::optional<DateTime> IAPBundleManager::OfferEnd(ProductsIAP product) const {
 
 // --- reminders
 
+namespace {
+
+std::string ReminderOf(const std::string& product) { return "bundle_" + product + "_noti"; }
+
+/// When it isn't sold any more, or not at this price; empty if nothing ends.
+std::optional<DateTime> EndOf(ProductsIAP product) {
+    if (IsOwnedPass(std::string(NameOf(product)))) return {};
+    for (const IAPBundleManager::ActiveBundle& each : IAPBundleManager::Instance()->ActiveBundles()) {
+        if (each.Product == NameOf(product) && each.ExpiresAt) return each.ExpiresAt;
+    }
+    return IAPBundleManager::Instance()->OfferEnd(product);
+}
+
+}  // namespace
+
 void IAPBundleNotifications::OnStarted() {
     NotificationManager::OnPermissionChange.Add(this, &IAPBundleNotifications::ScheduleAll);
+    IAPBundleManager::OnInitialized.Add(this, &IAPBundleNotifications::CancelOld);
     IAPBundleManager::OnNewBundleAdded.Add(For(this, [this](const IAPBundleManager::ActiveBundle& bundle) {
         if (bundle.ExpiresAt) Schedule(bundle.Product, *bundle.ExpiresAt);
     }));
@@ -197,26 +213,30 @@ void IAPBundleNotifications::OnStarted() {
     IAPBundleManager::OnBundlePurchased.Add(For(this, [](const std::string& id) {
         const ProductData* product = IAPManager::Instance()->GetProductData(id);
         if (product)
-            NotificationManager::Instance()->CancelNotification("bundle_" + std::string(NameOf(product->product)) +
-                                                                "_noti");
+            NotificationManager::Instance()->CancelNotification(ReminderOf(std::string(NameOf(product->product))));
     }));
 }
 
-void IAPBundleNotifications::ScheduleAll(bool hasPermission) {
-    Ref<IAPBundleManager> manager = IAPBundleManager::Instance();
-    if (!hasPermission || !manager->HasTaskFinished()) return;
-    for (const IAPBundleManager::ActiveBundle& each : manager->ActiveBundles()) {
-        if (each.ExpiresAt) Schedule(each.Product, *each.ExpiresAt);
+/// Of what was bought on another device, for one.
+void IAPBundleNotifications::CancelOld() {
+    for (const IAPBundleManager::BundleData& each : IAPBundleManager::Instance()->Bundles()) {
+        if (!EndOf(each.product))
+            NotificationManager::Instance()->CancelNotification(ReminderOf(std::string(NameOf(each.product))));
     }
-    std::optional<DateTime> end = manager->OfferEnd(ProductsIAP::NoAdsBundle);
-    if (end && !IsOwnedPass("NoAdsBundle")) Schedule("NoAdsBundle", *end);
+}
+
+void IAPBundleNotifications::ScheduleAll(bool hasPermission) {
+    if (!hasPermission || !IAPBundleManager::Instance()->HasTaskFinished()) return;
+    for (const IAPBundleManager::BundleData& each : IAPBundleManager::Instance()->Bundles()) {
+        if (std::optional<DateTime> end = EndOf(each.product)) Schedule(std::string(NameOf(each.product)), *end);
+    }
 }
 
 void IAPBundleNotifications::Schedule(const std::string& product, DateTime end) {
     const IAPBundleManager::BundleData* bundle = IAPBundleManager::Instance()->GetBundleData(product);
     if (!bundle) return;
     std::string name = bundle->bundleName.Value();
-    NotificationManager::Instance()->ScheduleOfferNotification(end, kNoticeSeconds, "bundle_" + product + "_noti",
+    NotificationManager::Instance()->ScheduleOfferNotification(end, kNoticeSeconds, ReminderOf(product),
                                                                notiTitle.With("$offerName", name),
                                                                notiSubtitle.With("$offerName", name));
 }

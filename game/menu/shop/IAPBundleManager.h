@@ -47,6 +47,7 @@ public:
     static inline StaticEvent<const std::string&> OnBundlePurchased;  ///< its usual id in the store
     static inline StaticEvent<const ActiveOffer&> OnNewOffer;
 
+    const std::vector<BundleData>& Bundles() const { return bundleData; }
     const std::vector<ActiveBundle>& ActiveBundles() const { return iapBundleModel.ActiveBundles; }
     void AddOffer(ProductsIAP product, DateTime end);
     /// When its offer ends; empty if none runs.
@@ -100,6 +101,7 @@ protected:
 private:
     void Schedule(const std::string& product, DateTime end);
     void ScheduleAll(bool hasPermission);
+    void CancelOld();
     LocalizedString notiTitle, notiSubtitle;
     EDITOR_FIELDS(IAPBundleNotifications, Component, notiTitle, notiSubtitle)
 };

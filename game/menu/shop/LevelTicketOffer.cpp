@@ -32,6 +32,7 @@ void LevelTicketOfferManager::OnCreated() {
         DateTime now = DateTime::Now(), end = DataManager::LoadDateTime(Keys::LEVEL_TICKET_OFFER_UNTIL, now);
         if (end > now) offerExpiresAt = end;
     }
+    if (!offerExpiresAt.Get()) NotificationManager::Instance()->CancelNotification(kNotification);
     NotificationManager::OnPermissionChange.Add(this, &LevelTicketOfferManager::ScheduleNotification);
 }
 

@@ -82,7 +82,10 @@ void PremiumPathOfferManager::SaveOfferModel() {
 
 void PremiumPathOfferManager::OnPlayerLevelInitialized() {
     offerModel = Records::Load<PremiumOfferModel>(DataManagerKeys::PREMIUM_PATH_OFFER_DATA);
-    if (!TryRestoreActiveOffer()) SetOffer(NextOffer());
+    if (!TryRestoreActiveOffer()) {
+        NotificationManager::Instance()->CancelNotification(kNotification);  // it may have been bought elsewhere
+        SetOffer(NextOffer());
+    }
     RestoreGiftGamePendingState();
     OnOfferStateChanged.Raise();
     if (debugOffer && currentOfferWeapon && !OfferActive) StartOffer();

@@ -96,8 +96,12 @@ private:
     };
     void Reschedule() {
         Ref<DailyRewardManager> days = DailyRewardManager::Instance();
-        if (!NotificationManager::HasPermission() || !ValidatedDateProvider::HasDate() || days->AllRewardsCollected() ||
-            days->HasClaimableReward())
+        if (days->AllRewardsCollected()) {
+            for (const RewardNotificationReminderData& each : reminder)
+                NotificationManager::Instance()->CancelNotification(each.notificationId);
+            return;
+        }
+        if (!NotificationManager::HasPermission() || !ValidatedDateProvider::HasDate() || days->HasClaimableReward())
             return;
         for (const RewardNotificationReminderData& each : reminder) {
             NotificationManager::Instance()->ScheduleNotification(
