@@ -60,7 +60,7 @@ void GameOverScreen::OnCreated() {
 bool GameOverScreen::IsChallengeWon() const { return challenge && challenge->IsWon(); }
 
 void GameOverScreen::SetUpChallengeMode() {
-    constexpr Colour kWon{0.83f, 0.97f, 0.49f, 1}, kLost{1, 0.55f, 0.47f, 1};
+    constexpr Colour kWon{0, 1, 0}, kLost{1, 0, 0};
     bool won = IsChallengeWon();
     float progress = challenge->Progress();
     challengeInfoContainer->SetActive(true);

@@ -31,15 +31,17 @@ void MissedDisplayIndicator::OnDeactivated() {
 }
 
 void MissedDisplayIndicator::PlayShake() {
-    constexpr float kRedden = 0.5f, kShake = 1, kAngle = 15;
-    constexpr Colour kRed{1, 0.2f, 0.2f};
+    constexpr float kRedden = 0.5f, kTurn = 0.2f;
+    constexpr Colour kRed{1, 0, 0};
     Ref<Image> image = object->Find<Image>();
     // It may still be fading in.
     running.push_back(ChangeValue(image, image->colour, kRed, kRedden,
                                   [image](Colour c) { image->colour = c.WithAlpha(image->colour.a); }));
-    // There and back twice, and home.
-    running.push_back(
-        Change(this, kShake, [this](float share) { object->SetLocalAngle(kAngle * std::sin(share * 4 * kPi)); }));
+    float start = 0;
+    for (float angle : {15.0f, -15.0f, 15.0f, -15.0f, 0.0f}) {
+        running.push_back(TurnTo(object, angle, kTurn).With(Ease::InOutSine).After(start));
+        start += kTurn;
+    }
 }
 
 // --- the lives of the round
