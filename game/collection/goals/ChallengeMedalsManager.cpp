@@ -164,7 +164,7 @@ Routine ChallengeMedalsManager::JudgeStreaks() {
         if (isStreak && !progress.IsCompleted && IsMet(medal, progress.CurrentAmount))
             Earn(dare->scene, medal.medalType);
     }
-    CLogger::Log("Challenge won, medals judged");
+    CLogger::Log("<color=lime>🏆 CHALLENGE WON! Checking medals earned...</color>");
 }
 
 }  // namespace Zandrel

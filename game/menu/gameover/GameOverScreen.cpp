@@ -50,6 +50,8 @@ void GameOverScreen::OnCreated() {
         if (each.reason == GameManager::gameOverReason) reason = each.text.Value();
     }
     Write(reasonLabel, reason);
+    if (gamemode == Gamemode::None || gamemode == Gamemode::Sandbox)
+        throw ProgramError("Game over logic for mode " + std::string(NameOf(gamemode)) + " is not implemented!");
     if (gamemode == Gamemode::ComboMode || challenge) adRespawnButton->ForceDisableExtraReward();
     if (challenge) SetUpChallengeMode();
     DataManager::SaveSavefile();

@@ -1,5 +1,6 @@
 #include "game/round/hud/MissedDisplay.h"
 
+#include "game/foundation/CLogger.h"
 #include "game/round/GameManager.h"
 #include "game/round/LivesManager.h"
 #include "game/round/Popup.h"
@@ -52,20 +53,22 @@ void MissedDisplay::OnCreated() {
     LivesManager::onLivesUpdated.Add(this, &MissedDisplay::StartSetupRoutine);
 }
 
+/// A hidden display gets its marks, too.
 void MissedDisplay::StartSetupRoutine() {
-    if (LivesManager::Instance()) SetUpIndicators();
+    if (!LivesManager::Instance()) return;
+    if (IsActiveAndEnabled()) return SetUpIndicators(*this);
+    CLogger::LogWarning("MissedDisplay is inactive, its set-up runs on the GameManager");
+    SetUpIndicators(*GameManager::Instance());
 }
 
-void MissedDisplay::SetUpIndicators() {
+void MissedDisplay::SetUpIndicators(Component& host) {
     constexpr float kApart = 0.1f;  // seconds
     RemoveIndicators();
     for (int i = 0; i < LivesManager::Instance()->CurrentLives(); i++) {
         Ref<Object> life = World::Instantiate(indicatorReference, indicatorParent);
         life->SetActive(false);
         indicators.push_back(life);
-        // The round itself brings them, also while this display is hidden.
-        Component* host = IsActiveAndEnabled() ? static_cast<Component*>(this) : GameManager::Instance().Get();
-        After(host, kApart * static_cast<float>(i + 1), [life] {
+        After(&host, kApart * static_cast<float>(i + 1), [life] {
             if (life) life->SetActive(true);
         });
     }

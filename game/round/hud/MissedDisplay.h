@@ -31,7 +31,7 @@ protected:
 
 private:
     void StartSetupRoutine();
-    void SetUpIndicators();
+    void SetUpIndicators(Component& host);
     void RemoveIndicators();
     void OnLiveRemoved();
 
