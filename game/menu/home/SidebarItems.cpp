@@ -19,13 +19,13 @@ using ItemType = DynamicSidebar::ItemType;
 
 // --- the shortcuts
 
-class NoAdsSidebarItem : public TimedDynamicSidebarItem {
+class NoAdsSidebarItem : public DynamicSidebarItem {
 public:
     ItemType Type() const override { return ItemType::Default; }
 
 protected:
     void OnStarted() override {
-        TimedDynamicSidebarItem::OnStarted();
+        DynamicSidebarItem::OnStarted();
         NoAdsPass::OnAdsRemoved.Add(this, &NoAdsSidebarItem::RemoveItem);
         IAPBundleManager::OnNewOffer.Add(For(this, [this](const IAPBundleManager::ActiveOffer&) { CheckOffer(); }));
         CheckOffer();
@@ -50,8 +50,7 @@ private:
     }
     LocalizedString offerTextL{"menu.no_ads_offer"}, noOfferTextL{"menu.no_ads"};
     Ref<Label> labelTextLocalizer, offerTimerText;
-    EDITOR_FIELDS(NoAdsSidebarItem, TimedDynamicSidebarItem, offerTextL, noOfferTextL, labelTextLocalizer,
-                  offerTimerText)
+    EDITOR_FIELDS(NoAdsSidebarItem, DynamicSidebarItem, offerTextL, noOfferTextL, labelTextLocalizer, offerTimerText)
     Ref<TimerDateTime> offerTimer;
 };
 COMPONENT(NoAdsSidebarItem);
@@ -134,8 +133,7 @@ protected:
         TimedDynamicSidebarItem::OnStarted();
         Ref<PremiumPathOfferManager> manager = PremiumPathOfferManager::Instance();
         CountTo(DateTime::Now().AddSeconds(manager->GetTimer()->TimeLeft()));
-        if (weaponPreviewImage)
-            WeaponPreview::Show(*manager->CurrentOfferWeapon(), weaponPreviewImage, weaponPreviewAnimator);
+        WeaponPreview::Show(*manager->CurrentOfferWeapon(), weaponPreviewImage, weaponPreviewAnimator);
         PremiumPathOfferManager::OnOfferWeaponUnlocked.Add(this, &PremiumPathOfferSidebarItem::RemoveItem);
     }
 
