@@ -77,6 +77,17 @@ TEST_F(Collection, AFrameMarksWhatThePanelShows) {
     EXPECT_EQ(frame->Parent(), Ref<Object>(box->object));
 }
 
+TEST_F(Collection, ArrowsTurnThePagesOfProperties) {
+    Start(5);
+    CloseAll();
+    MenuScreenTabManager::Instance()->OpenInventory();
+    host.Run(1);
+    Ref<Object> levels(World::Find<LevelableDisplay>()->object);
+    levels->FindChild("page-on")->Find<Button>()->onClick.Raise();
+    host.Run(1);
+    EXPECT_EQ(levels->FindChild("pages")->Find<SnapList>()->Index(), 1);
+}
+
 /// From a screen before a round as from the menu.
 TEST_F(Collection, WhoLacksSomethingIsLedToWhereItIsHad) {
     Start(5);
