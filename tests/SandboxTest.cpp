@@ -110,6 +110,17 @@ TEST_F(Playground, WhoTriesAWeaponKeepsHisOwnSetUp) {
     EXPECT_TRUE(isSaved());
 }
 
+/// It may still be loading when the playground is there, and the way back leads out.
+TEST_F(Playground, AWeaponCanBeTriedFromWithin) {
+    SandboxManager::StartSandboxScene(Database::GetAllWeaponData().back(), Scenes::SandboxScene);
+    host.Run(3);
+    ASSERT_TRUE(Gun());
+    EXPECT_LT(Gun()->object->Position().x, -5);
+    SandboxManager::Instance()->CloseSandboxScene();
+    host.Run(3);
+    EXPECT_EQ(engine::Scenes::ActiveName(), "Menu");
+}
+
 TEST_F(Playground, WavesGoOnAndMissesCostNothing) {
     int thrown = 0, missed = 0;
     BoxSpawnManager::onBoxSpawned.Add(Always([&](Ref<Box>) { thrown++; }));

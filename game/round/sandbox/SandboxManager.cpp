@@ -31,13 +31,14 @@ void SandboxManager::StartSandboxScene(Scenes previous, bool withSettings) {
 
 void SandboxManager::EnterScene(Scenes previous, bool withSettings) {
     if (!SceneFadeManager::Instance()->FadeToScene(Scenes::SandboxScene)) return;
+    if (Instance()) SaveSandboxSettings();          // a weapon can be tried from its own settings, too
     DisplayManager::Instance()->RemoveAllPopups();  // they belong to where he comes from
     Begin(previous, withSettings);
 }
 
 void SandboxManager::Begin(Scenes previous, bool withSettings) {
     isFromGameModeSelection = withSettings;
-    previousScene = previous;
+    if (previous != Scenes::SandboxScene) previousScene = previous;
     SandboxModeActive = SandboxModePaused = true;
     OnSandboxModeStart.Raise();
 }

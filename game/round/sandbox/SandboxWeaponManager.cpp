@@ -210,6 +210,7 @@ void SandboxWeaponManager::OnWeaponInstantiated(Ref<WeaponCustomization> skin, R
     SetActiveWeaponCustomization(skin);
     Ref<Weapon> weapon = instance->Find<Weapon>();
     weapon->Initialize(skin, sandboxWeaponLevels[slot]);
+    weapon->UpdateOriginPosition(weaponOriginPoints[slot]);  // the place wasn't known yet, or moved while it was loaded
     SyncAbilityCharge(weapon, std::exchange(activeWeapons[slot], weapon));
     weapon->SetAutoFireEnabled(AutoFireEnabledPerSlot.Get()[slot]);
     weapon->SetLockRotationEnabled(LockRotationEnabledPerSlot.Get()[slot]);
