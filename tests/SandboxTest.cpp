@@ -2,6 +2,7 @@
 
 #include "engine/Renderer.h"
 #include "game/collection/Database.h"
+#include "game/foundation/SceneFadeManager.h"
 #include "game/menu/gameover/PauseScreen.h"
 #include "game/round/BoxManager.h"
 #include "game/round/ComboCountManager.h"
@@ -119,6 +120,15 @@ TEST_F(Playground, AWeaponCanBeTriedFromWithin) {
     SandboxManager::Instance()->CloseSandboxScene();
     host.Run(3);
     EXPECT_EQ(engine::Scenes::ActiveName(), "Menu");
+}
+
+TEST_F(Playground, EveryWayOutEndsIt) {
+    SandboxManager::Instance()->GamePauseWithSettingScreen();
+    host.Run(0.5);
+    SceneFadeManager::Instance()->FadeToScene(Scenes::Menu);  // such as to the shop
+    host.Run(2);
+    EXPECT_FALSE(SandboxManager::SandboxModeActive);
+    EXPECT_EQ(Clock::TimeScale(), 1);
 }
 
 TEST_F(Playground, WavesGoOnAndMissesCostNothing) {

@@ -48,7 +48,6 @@ public:
     }
     void ClosePlayground() {
         if (std::exchange(blockInput, true)) return;
-        SandboxManager::SaveSandboxSettings();
         Close();
         SandboxManager::Instance()->CloseSandboxScene();
     }

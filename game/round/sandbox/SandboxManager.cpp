@@ -31,7 +31,6 @@ void SandboxManager::StartSandboxScene(Scenes previous, bool withSettings) {
 
 void SandboxManager::EnterScene(Scenes previous, bool withSettings) {
     if (!SceneFadeManager::Instance()->FadeToScene(Scenes::SandboxScene)) return;
-    if (Instance()) SaveSandboxSettings();          // a weapon can be tried from its own settings, too
     DisplayManager::Instance()->RemoveAllPopups();  // they belong to where he comes from
     Begin(previous, withSettings);
 }
@@ -45,6 +44,7 @@ void SandboxManager::Begin(Scenes previous, bool withSettings) {
 
 void SandboxManager::OnCreated() {
     Singleton::OnCreated();
+    SceneFadeManager::willFadeToScene.Add(this, &SandboxManager::WillFadeToScene);
     if (!SandboxModeActive) Begin(Scenes::Menu, true);  // the game started with a link to here
     if (!App::HasFocus()) GamePauseWithPauseScreen();
 }
@@ -57,13 +57,16 @@ void SandboxManager::OnStarted() {
     GamePauseWithSettingScreen();
 }
 
-void SandboxManager::CloseSandboxScene() {
+void SandboxManager::CloseSandboxScene() { SceneFadeManager::Instance()->FadeToScene(previousScene); }
+
+/// Popups lead out as well: to the shop, the path, or in again to try a weapon.
+void SandboxManager::WillFadeToScene(Scenes) {
+    SaveSandboxSettings();
     OnSandboxClosed.Raise();
     BoxSpawnManager::Instance()->RemoveAllBoxes(BoxSpawnManager::Source::Other);
     SandboxModeActive = SandboxModePaused = GameManager::IsPaused = false;
     Clock::SetTimeScale(1);
     Sounds()->StopAllGameplaySounds();
-    SceneFadeManager::Instance()->FadeToScene(previousScene);
 }
 
 void SandboxManager::OnDisposed() { GameManager::ActiveGamemode = Gamemode::None; }

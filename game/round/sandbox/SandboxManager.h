@@ -73,6 +73,7 @@ protected:
 private:
     static void EnterScene(Scenes previousScene, bool withSettings);
     static void Begin(Scenes previousScene, bool withSettings);
+    void WillFadeToScene(Scenes scene);
     void BeginChangingSettings();
     void LoadSandboxSettings();
     SandboxSettingsModel DefaultSettings() const;
