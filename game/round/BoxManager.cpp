@@ -47,7 +47,7 @@ void BoxManager::BoxMissed(Ref<Box> box) {
     BackgroundDarkener::RequestDarken(kDarkSeconds);
     PopupManager::Instance()->CreatePopup(missedPopup, box->object->Position());
     onBoxMissed.Raise();
-    bool powerupPays = PowerupManager::IsPowerupActiveDebounced() && GameManager::ActiveGamemode != Gamemode::ComboMode;
+    bool powerupPays = PowerupManager::IsPowerupActiveDebounced() && !GameManager::IsInComboMode();
     if (powerupPays && protectionManager->ProtectionActive()) return protectionManager->ProtectedBoxMissed(box);
     LoseLifeOrPowerup(powerupPays);
 }
@@ -79,15 +79,14 @@ bool BoxManager::ConsumePowerupLife() {
 void BoxManager::GameOverBoxHit() {
     if (Lesson::TutorialActiveOrWillBeActive || GameManager::IsInSandbox()) return;
     bool powerup = PowerupManager::IsPowerupActiveDebounced();
-    if (powerup && (GameManager::ActiveGamemode == Gamemode::ComboMode || protectionManager->ProtectionActive()))
-        return;
+    if (powerup && (GameManager::IsInComboMode() || protectionManager->ProtectionActive())) return;
     LoseLifeOrPowerup(powerup);
 }
 
 void BoxManager::OnGameStart() {
-    bool scored = GameManager::ActiveGamemode == Gamemode::Classic || GameManager::ActiveGamemode == Gamemode::Hardcore;
     Ref<BlackBusterManager> booster = BlackBusterManager::Instance();
-    allowableBlackBoxHits = scored && booster && booster->IsBoosterSelected() ? booster->AllowableBlackBoxHits() : 0;
+    bool helps = GameManager::IsScored() && booster && booster->IsBoosterSelected();
+    allowableBlackBoxHits = helps ? booster->AllowableBlackBoxHits() : 0;
 }
 
 void BoxManager::RemoveAllowableBlackBoxHit() {

@@ -32,7 +32,6 @@ COMPONENT(TrickshotManager);
 namespace {
 constexpr float kAfterAbility = 1.5f, kFade = 1;
 constexpr int kLeastForgiven = 3;
-bool IsComboMode() { return GameManager::ActiveGamemode == Gamemode::ComboMode; }
 }  // namespace
 
 void ComboCountManager::OnCreated() {
@@ -64,7 +63,7 @@ void ComboCountManager::OnDefaultWeaponCreated() {
     const WeaponStats* stats = WeaponManager::Instance()->CurrentLevelWeaponStats();
     if (!stats) return;
     SetComboMultiplier(stats->ComboMultiplier());
-    if (!IsComboMode()) comboPopupInterval *= std::max(1, comboBaseAmount);
+    if (!GameManager::IsInComboMode()) comboPopupInterval *= std::max(1, comboBaseAmount);
 }
 
 int ComboCountManager::ComboForBoxHit() const {
@@ -100,10 +99,10 @@ bool ComboCountManager::ShouldCountCombo(const Box& box) {
 
 void ComboCountManager::OnBoxDestroyed(Ref<Box> box) {
     if (!ShouldCountCombo(*box)) return;
-    combo += IsComboMode() ? 1 : ComboForBoxHit();
+    combo += GameManager::IsInComboMode() ? 1 : ComboForBoxHit();
     HighestComboThisRound = std::max(HighestComboThisRound.Get(), combo);
     onComboChanged.Raise(combo);
-    if (IsComboMode()) ComboModeManager::Instance()->SaveHighestCombo(combo);
+    if (GameManager::IsInComboMode()) ComboModeManager::Instance()->SaveHighestCombo(combo);
     if (combo < minCombo) return;
     if (!std::exchange(comboActive, true)) StartComboDisplay();
     bool claimed = ClaimStages(*box);
@@ -148,16 +147,15 @@ void ComboCountManager::ApplyStage(const ComboStage& stage, float fadeSeconds) {
 }
 
 void ComboCountManager::StartComboDisplay() {
-    if (!IsComboMode()) currentStage = nullptr;
+    if (!GameManager::IsInComboMode()) currentStage = nullptr;
     comboDisplay->Show();
 }
 
 // --- losing it
 
 bool ComboCountManager::ForgiveDrop() {
-    bool inMode = GameManager::ActiveGamemode == Gamemode::Classic || GameManager::ActiveGamemode == Gamemode::Hardcore;
-    if (allowableComboDropTimes <= 0 || combo < kLeastForgiven || PowerupManager::IsPowerupActiveDebounced() || !inMode)
-        return false;
+    bool forgives = allowableComboDropTimes > 0 && combo >= kLeastForgiven && GameManager::IsScored();
+    if (!forgives || PowerupManager::IsPowerupActiveDebounced()) return false;
     allowableComboDropTimes--;
     ComboLordManager::Instance()->NotifyAllowableComboDropsChanged();
     return true;
@@ -167,8 +165,8 @@ void ComboCountManager::ResetCombo() {
     if (ForgiveDrop()) return;
     comboDisplay->Hide();
     combo = lastComboPopup = ComboResetValue();
-    for (ComboStage& stage : stages) stage.comboClaimed = IsComboMode() && stage.count <= combo;
-    if (!IsComboMode()) ResetLook();
+    for (ComboStage& stage : stages) stage.comboClaimed = GameManager::IsInComboMode() && stage.count <= combo;
+    if (!GameManager::IsInComboMode()) ResetLook();
     comboActive = false;
     onComboChanged.Raise(combo);
     Sounds()->PlayAudioClip(failSound);
@@ -198,7 +196,7 @@ void ComboCountManager::OnAbilityDeActivated() {
 // --- a power-up doesn't cost it
 
 void ComboCountManager::OnPowerupStarted() {
-    if (!IsComboGameplayRunning() || IsComboMode()) return;
+    if (!IsComboGameplayRunning() || GameManager::IsInComboMode()) return;
     comboBeforePowerup = combo;
     onComboChanged.Raise(combo);
     stageBeforePowerup = currentStage;
@@ -233,7 +231,7 @@ void ComboShotChainManager::OnBoxDestroyed(Ref<Box> box) {
     constexpr int kLeast = 3;
     combo = blockComboChains ? 0 : combo + 1;
     bool airIsEmpty = BoxSpawnManager::Instance()->BoxesInAir().empty();
-    if (!GameManager::GameRunning || IsComboMode() || !airIsEmpty || combo < kLeast) return;
+    if (!GameManager::GameRunning || GameManager::IsInComboMode() || !airIsEmpty || combo < kLeast) return;
     box->AddPopupData(PopupData(PopupType::Combo).SetTextPopup("X" + std::to_string(combo)));
 }
 

@@ -72,7 +72,7 @@ void GameManager::Run(StaticEvent<>& announced) {
 // --- game over and second chance
 
 void GameManager::CheckGameOver(GameOverReason reason) {
-    if (ActiveGamemode != Gamemode::ComboMode && PowerupManager::IsPowerupActiveDebounced()) {
+    if (!IsInComboMode() && PowerupManager::IsPowerupActiveDebounced()) {
         PowerupManager::Instance()->WillEndPowerup(true);
     } else {
         GameOver(reason);

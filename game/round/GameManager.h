@@ -30,6 +30,9 @@ public:
     static inline PerRun<GameOverReason> gameOverReason = GameOverReason::Lives;
     /// The playground has weapons and boxes, but no round ever runs there.
     static bool IsInSandbox() { return ActiveGamemode == Gamemode::Sandbox; }
+    static bool IsInComboMode() { return ActiveGamemode == Gamemode::ComboMode; }
+    /// Only some rounds have a score, and with it experience and boosters.
+    static bool IsScored() { return ActiveGamemode == Gamemode::Classic || ActiveGamemode == Gamemode::Hardcore; }
     /// Whether the player may act.
     static bool IsPlaying();
 

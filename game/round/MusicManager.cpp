@@ -120,7 +120,7 @@ void MusicManager::OnSandboxClosed() {
 }
 
 void MusicManager::OnPowerupStarted() {
-    if (muteMusic || GameManager::ActiveGamemode == Gamemode::ComboMode || powerup.Plays()) return;
+    if (muteMusic || GameManager::IsInComboMode() || powerup.Plays()) return;
     ingame.FadeOutAndPause(backgroundMusic, this);
     powerup.Start(powerupMusic);
 }

@@ -53,7 +53,7 @@ void TextPopup::ResetPopup() {
 }
 
 void CountPopup::Setup(int lastCombo, int combo) {
-    if (GameManager::ActiveGamemode != Gamemode::ComboMode) countHandle = Sounds()->LoopAudioClip(countSound);
+    if (!GameManager::IsInComboMode()) countHandle = Sounds()->LoopAudioClip(countSound);
     auto show = [this](int count) { TextPopup::Setup("X" + std::to_string(count)); };
     countTween = ChangeValue(this, lastCombo, combo, countSpeed, show);
     countTween.Then(For(this, [this, show, combo] {

@@ -59,7 +59,7 @@ void RespawnManager::SetupRespawnWeapon() {
 void RespawnManager::OnGameRespawn() {
     hasRespawn = false;
     std::vector<AnalyticsParameter> parameters;
-    if (GameManager::ActiveGamemode == Gamemode::Classic || GameManager::ActiveGamemode == Gamemode::Hardcore) {
+    if (GameManager::IsScored()) {
         parameters.push_back({"score", int64_t{ScoreManager::GetIngameScore()}});
     }
     parameters.push_back({"weapon", respawnWeapon ? respawnWeapon->TrackingName() : "None"});

@@ -21,21 +21,18 @@ void ScoreManager::OnCreated() {
 ScoreManager::Scores& ScoreManager::Active() {
     return GameManager::ActiveGamemode == Gamemode::Classic ? *classic : *hardcore;
 }
-bool ScoreManager::IsScored() {
-    return GameManager::ActiveGamemode == Gamemode::Classic || GameManager::ActiveGamemode == Gamemode::Hardcore;
-}
 int ScoreManager::GetIngameScore() { return Active().ingame; }
 int ScoreManager::GetActiveGamemodeHighscore() { return Active().highscore; }
 
 void ScoreManager::ResetScore() {
-    if (!IsScored()) return;
+    if (!GameManager::IsScored()) return;
     Active().ingame = 0;
     isIngameScoreHighscore = false;
     onScoreReset.Raise();
 }
 
 void ScoreManager::AddScore(int score) {
-    if (!IsScored()) return;
+    if (!GameManager::IsScored()) return;
     Active().ingame += score;
     onIngameScoreChanged.Raise();
     if (isIngameScoreHighscore || Active().ingame <= Active().highscore) return;
@@ -44,7 +41,7 @@ void ScoreManager::AddScore(int score) {
 }
 
 void ScoreManager::SaveHighscoreAndUpdateLeaderboard() {
-    if (!IsScored() || Active().ingame <= Active().highscore) return;
+    if (!GameManager::IsScored() || Active().ingame <= Active().highscore) return;
     Active().highscore = Active().ingame;
     bool isClassic = GameManager::ActiveGamemode == Gamemode::Classic;
     Ref<WeaponCustomization> weapon = WeaponManager::Instance()->DefaultWeaponCustomization();

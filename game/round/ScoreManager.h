@@ -27,7 +27,6 @@ private:
         int highscore, ingame;
     };
     static Scores& Active();
-    static bool IsScored();
     void ResetScore();
     void SaveHighscoreAndUpdateLeaderboard();
     EDITOR_FIELDS(ScoreManager, Singleton<ScoreManager>)

@@ -112,7 +112,7 @@ float Box::GetScoreFactor() const {
 void Box::UpdateScore() {
     const WeaponStats* weapon =
         WeaponManager::Instance() ? WeaponManager::Instance()->CurrentLevelWeaponStats() : nullptr;
-    if (!weapon || GameManager::ActiveGamemode == Gamemode::ComboMode) return;
+    if (!weapon || GameManager::IsInComboMode()) return;
     scoreOnDestroy = static_cast<int>(std::ceil(scoreFactor * static_cast<float>(weapon->ScoreStats())));
 }
 
@@ -301,7 +301,7 @@ void Box::ProcessBoxDestruction() {
     if (BurstCounts()) {
         if (BoxExplosionSoundManager::Instance()) BoxExplosionSoundManager::Instance()->PlayExplosionSound(material);
         GameManager::IsInSandbox() ? RewardNothing() : Reward();
-        if (GameManager::ActiveGamemode == Gamemode::ComboMode && !destroyTextPopupData.empty()) CreatePopup();
+        if (GameManager::IsInComboMode() && !destroyTextPopupData.empty()) CreatePopup();
         bool killed = destroyReason == BoxDestroyReason::ProjectileCollision ||
                       destroyReason == BoxDestroyReason::AbilityEffectCollision;
         bool counts = !Lesson::TutorialActiveOrWillBeActive && !GameManager::IsInSandbox();
@@ -317,8 +317,7 @@ void Box::InvokeIntBoxDestroyedEvent() {
 void Box::Reward() {
     if (Lesson::TutorialActiveOrWillBeActive) return;
     GrantBullet();
-    bool pays = GameManager::ActiveGamemode == Gamemode::Classic || GameManager::ActiveGamemode == Gamemode::Hardcore;
-    if (alreadyGrantedReward || !pays) return;
+    if (alreadyGrantedReward || !GameManager::IsScored()) return;
     int score = IngameScoreMultiplier::GetMultipliedScore(scoreOnDestroy);
     AddPopupData(PopupData(PopupType::Score).SetTextPopup("+" + ExtensionMethods::FormatWithSeparators(score)));
     ScoreManager::AddScore(score);

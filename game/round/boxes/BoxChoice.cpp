@@ -42,9 +42,9 @@ std::shared_ptr<BoxSpawnManager::BoxChance> BoxSpawnManager::ConditionalBoxChanc
 }
 
 std::pair<Ref<Box>, BoxArmorMode> BoxSpawnManager::GetRandomBox() {
-    bool scored = GameManager::ActiveGamemode == Gamemode::Classic || GameManager::ActiveGamemode == Gamemode::Hardcore;
     Ref<LuckyOneManager> luckyOne = LuckyOneManager::Instance();
-    if (scored && !hasUsedLuckyOneBooster && luckyOne && luckyOne->IsBoosterSelected() && powerupBoxManager) {
+    if (GameManager::IsScored() && !hasUsedLuckyOneBooster && luckyOne && luckyOne->IsBoosterSelected() &&
+        powerupBoxManager) {
         if (Ref<Box> box = powerupBoxManager->GetPowerupBox(true)) {
             hasUsedLuckyOneBooster = true;
             return {box, BoxArmorMode::PreventArmor};

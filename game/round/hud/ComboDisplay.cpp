@@ -53,7 +53,7 @@ void ComboDisplay::Hide() {
 
 void ComboDisplay::ResetDisplay() {
     isLeaving = false;
-    if (GameManager::ActiveGamemode != Gamemode::ComboMode) SetDisplay(initialBackgroundColor, initialFontSize);
+    if (!GameManager::IsInComboMode()) SetDisplay(initialBackgroundColor, initialFontSize);
     pop.Complete();
     nudge.Complete();
     object->SetActive(false);

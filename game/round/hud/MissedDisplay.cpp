@@ -79,7 +79,7 @@ void MissedDisplay::RemoveIndicators() {
 }
 
 void MissedDisplay::OnLiveRemoved() {
-    if (PowerupManager::IsPowerupActive() && GameManager::ActiveGamemode != Gamemode::ComboMode) return;
+    if (PowerupManager::IsPowerupActive() && !GameManager::IsInComboMode()) return;
     Ref<LivesManager> lives = LivesManager::Instance();
     auto lost = static_cast<size_t>(std::max(0, lives->CurrentLivesLimit() - lives->CurrentLives() - 1));
     if (lost < indicators.size() && indicators[lost]) indicators[lost]->Find<MissedDisplayIndicator>()->PlayShake();
