@@ -22,7 +22,7 @@ namespace Zandrel {
 COMPONENT(BoxManager);
 
 namespace {
-constexpr float kShakeSeconds = 0.15f, kShakeMagnitude = 0.3f, kDarkSeconds = 1;
+constexpr float kDarkSeconds = 1;
 }  // namespace
 
 // --- misses
@@ -40,7 +40,7 @@ void BoxManager::ApplyGameSceneSettings(Ref<GameSceneSettings> settings) { remov
 void BoxManager::BoxMissed(Ref<Box> box) {
     if (GameManager::IsInSandbox()) return MissedInSandbox();
     if (!GameManager::GameRunning || preventLosing) return;
-    CameraShake::Instance()->TriggerShake(kShakeSeconds, kShakeMagnitude);
+    CameraShake::Instance()->TriggerShake();
     if (protectionManager->ProtectionActive()) return protectionManager->ProtectedBoxMissed(box);
 
     if (protectionManager->CanStartProtection(box)) protectionManager->StartProtection();

@@ -7,8 +7,9 @@ namespace Zandrel {
 /// Jolts what holds the camera, once for a moment or on and on while a weapon runs.
 class CameraShake : public Singleton<CameraShake> {
 public:
-    /// A jolt replaces the one before. One during a trembling gives way to that again.
-    void TriggerShake(float duration, float magnitude);
+    /// A jolt replaces the one before; unless told otherwise, it is that of a box. One during a trembling gives way to
+    /// that again.
+    void TriggerShake(float duration = 0.15f, float magnitude = 0.3f);
     void TriggerLargeShake() { TriggerShake(2, 0.3f); }
     void StartInfiniteShake(float magnitude);
     void StopShake();

@@ -32,7 +32,6 @@ COMPONENT(Box);
 COMPONENT(BoxPowerup);
 
 namespace {
-constexpr float kShakeSeconds = 0.15f, kShakeMagnitude = 0.3f;
 constexpr float kXpPerBox = 2;
 constexpr float kWhiteSeconds = 0.03f, kSquashedSeconds = 0.04f, kCalmSeconds = 0.15f;
 constexpr Vec2 kSquash{1.15f, 0.85f};
@@ -296,7 +295,7 @@ static bool BurstCounts() {
 
 void Box::ProcessBoxDestruction() {
     if (!BeginDestruction()) return;
-    if (CameraShake::Instance()) CameraShake::Instance()->TriggerShake(kShakeSeconds, kShakeMagnitude);
+    if (CameraShake::Instance()) CameraShake::Instance()->TriggerShake();
     ShowExplosion();
     if (BurstCounts()) {
         if (BoxExplosionSoundManager::Instance()) BoxExplosionSoundManager::Instance()->PlayExplosionSound(material);

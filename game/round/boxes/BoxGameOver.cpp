@@ -15,7 +15,7 @@ namespace Zandrel {
 COMPONENT(BoxGameOver);
 
 namespace {
-constexpr float kShakeSeconds = 0.15f, kHitShake = 0.3f, kGoneShake = 0.2f, kDarkSeconds = 1;
+constexpr float kGoneSeconds = 0.15f, kGoneShake = 0.2f, kDarkSeconds = 1;
 }  // namespace
 
 void BoxGameOver::OnCreated() {
@@ -37,7 +37,7 @@ void BoxGameOver::HandleProjectileCollision(float boxKillDelay) {
 }
 
 void BoxGameOver::Punish() {
-    CameraShake::Instance()->TriggerShake(kShakeSeconds, kHitShake);
+    CameraShake::Instance()->TriggerShake();
     Ref<BoxManager> manager = BoxManager::Instance();
     if (!manager->GetProtectionManager()->ProtectionActive()) {
         if (manager->AllowableBlackBoxHits() <= 0 || PowerupManager::IsPowerupActiveDebounced()) {
@@ -52,7 +52,7 @@ void BoxGameOver::Punish() {
 
 void BoxGameOver::ProcessBoxDestruction() {
     if (!BeginDestruction()) return;
-    CameraShake::Instance()->TriggerShake(kShakeSeconds, kGoneShake);
+    CameraShake::Instance()->TriggerShake(kGoneSeconds, kGoneShake);
     ShowExplosion();
     if (DestroyReason() == BoxDestroyReason::ProjectileCollision) return;  // the hit was heard
     BoxExplosionSoundManager::Instance()->PlayExplosionSound(Material());
