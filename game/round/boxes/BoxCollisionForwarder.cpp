@@ -1,6 +1,7 @@
 #include "game/round/boxes/BoxCollisionForwarder.h"
 
 #include "engine/Particles.h"
+#include "game/foundation/CLogger.h"
 #include "game/foundation/effects/ParticleManager.h"
 #include "game/round/boxes/BoxBurn.h"
 #include "game/round/weapons/IBullet.h"
@@ -9,6 +10,14 @@ namespace Zandrel {
 
 COMPONENT(BoxCollisionForwarder);
 COMPONENT(BoxCountdownCollisionForwarder);
+
+namespace {
+constexpr const char* kTriggerWarning =
+    " is using a trigger collider, may lead to bullets passing through boxes on fast bullet travel speeds (allowed "
+    "for: 'Puncher, Hedgehog' because buggy without and 'OIIA Powerup or bazooka' and any other weapons that have "
+    "piercing shots where the bullet can destroy more than one box and minigun because else the countdown box gets "
+    "pushed around)";
+}  // namespace
 
 void BoxCollisionForwarder::OnCreated() {
     box = object->Find<Box>();
@@ -29,8 +38,12 @@ bool BoxCollisionForwarder::CanCollide(const Collider& other) const {
     return !collidedWithProjectile && other.object->Tag() == "Bullet";
 }
 bool BoxCountdownCollisionForwarder::CanCollide(const Collider& other) const { return other.object->Tag() == "Bullet"; }
+void BoxCountdownCollisionForwarder::OnOverlapBegan(Collider& other) { HandleCollision(other); }
 
-void BoxCollisionForwarder::OnOverlapBegan(Collider& other) { HandleCollision(other); }
+void BoxCollisionForwarder::OnOverlapBegan(Collider& other) {
+    CLogger::LogWarning(other.object->Name() + kTriggerWarning);
+    HandleCollision(other);
+}
 void BoxCollisionForwarder::OnCollided(Collider& other) { HandleCollision(other); }
 
 void BoxCollisionForwarder::HandleCollision(Collider& other) {

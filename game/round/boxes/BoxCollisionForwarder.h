@@ -43,6 +43,7 @@ private:
 /// Every contact counts.
 class BoxCountdownCollisionForwarder : public BoxCollisionForwarder {
 protected:
+    void OnOverlapBegan(Collider& other) override;
     bool CanCollide(const Collider& other) const override;
     EDITOR_FIELDS(BoxCountdownCollisionForwarder, BoxCollisionForwarder)
 };
