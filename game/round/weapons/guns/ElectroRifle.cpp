@@ -1,18 +1,22 @@
-#include "game/round/weapons/guns/ElectroRifle.h"
-
+#include "game/round/weapons/ChainLightningGun.h"
 #include "game/round/weapons/WeaponAbilityHandler.h"
 
 namespace Zandrel {
 
+/// Its bolts only jump while its ability runs.
+class ElectroRifle : public ChainLightningGun {
+protected:
+    void OnStarted() override {
+        IsChainLightningActive = false;
+        ChainLightningGun::OnStarted();
+    }
+    void StartBackgroundDarken() override {
+        if (!AbilityHandler() || AbilityHandler()->AbilityActive()) ChainLightningGun::StartBackgroundDarken();
+    }
+
+private:
+    EDITOR_FIELDS(ElectroRifle, ChainLightningGun)
+};
 COMPONENT(ElectroRifle);
-
-void ElectroRifle::OnStarted() {
-    IsChainLightningActive = false;
-    ChainLightningGun::OnStarted();
-}
-
-void ElectroRifle::StartBackgroundDarken() {
-    if (!AbilityHandler() || AbilityHandler()->AbilityActive()) ChainLightningGun::StartBackgroundDarken();
-}
 
 }  // namespace Zandrel

@@ -1,29 +1,45 @@
-#include "game/round/weapons/guns/FreezeGun.h"
-
 #include "game/round/boxes/Box.h"
+#include "game/round/weapons/IEvolvable.h"
+#include "game/round/weapons/Thrown.h"
+#include "game/round/weapons/WeaponDefault.h"
 
 namespace Zandrel {
 
+/// Its shots freeze everything. Evolved, splinters of ice burst from the first box that each of them hits.
+class FreezeGun : public WeaponDefault, public IEvolvable {
+public:
+    using WeaponDefault::CreateBullet;
+    Ref<Bullet> CreateBullet() override {
+        Ref<Bullet> bullet = WeaponDefault::CreateBullet();
+        if (!hasEvolved) return bullet;
+        bullet->onBoxCollision.Add(For(this, [this, bullet](Ref<Box> box) {
+            bool isFirst = bullet->BoxCollisionCount() == 1;
+            if (isFirst && iceShardPool) iceShardPool->ThrowRing(box->object->Position(), iceShardCount, iceShardSpeed);
+        }));
+        return bullet;
+    }
+    void Evolve() override { hasEvolved = true; }
+    void Revert() override { hasEvolved = false; }
+    void RemoveWeapon() override {
+        iceShardPool.reset();
+        WeaponDefault::RemoveWeapon();
+    }
+
+protected:
+    void OnCreated() override {
+        WeaponDefault::OnCreated();
+        iceShardPool = std::make_unique<ThrownPool>(iceShardTemplate, iceShardCount, iceShardCount * 4);
+    }
+
+private:
+    Ref<AbilityEffect> iceShardTemplate;
+    int iceShardCount = 8;
+    float iceShardSpeed = 10;
+    EDITOR_FIELDS(FreezeGun, WeaponDefault, iceShardTemplate, iceShardCount, iceShardSpeed)
+
+    bool hasEvolved = false;
+    std::unique_ptr<ThrownPool> iceShardPool;
+};
 COMPONENT(FreezeGun);
-
-void FreezeGun::OnCreated() {
-    WeaponDefault::OnCreated();
-    iceShardPool = std::make_unique<ThrownPool>(iceShardTemplate, iceShardCount, iceShardCount * 4);
-}
-
-Ref<Bullet> FreezeGun::CreateBullet() {
-    Ref<Bullet> bullet = WeaponDefault::CreateBullet();
-    if (!hasEvolved) return bullet;
-    bullet->onBoxCollision.Add(For(this, [this, bullet](Ref<Box> box) {
-        bool isFirst = bullet->BoxCollisionCount() == 1;
-        if (isFirst && iceShardPool) iceShardPool->ThrowRing(box->object->Position(), iceShardCount, iceShardSpeed);
-    }));
-    return bullet;
-}
-
-void FreezeGun::RemoveWeapon() {
-    iceShardPool.reset();
-    WeaponDefault::RemoveWeapon();
-}
 
 }  // namespace Zandrel

@@ -1,17 +1,23 @@
-#include "game/round/weapons/guns/SecretPistol1.h"
-
 #include "game/foundation/effects/ParticleEffect.h"
+#include "game/round/weapons/WeaponDefault.h"
 
 namespace Zandrel {
 
-COMPONENT(SecretPistol1);
-
-void SecretPistol1::PlayOrCreateMuzzleFlash() {
-    if (!activeMuzzleFlash) {
-        activeMuzzleFlash = Instantiate(MuzzleFlashToUse(), muzzleFlashParent);
-        activeMuzzleFlash->object->SetPosition(MuzzlePoint()->Position());
+/// A pistol in disguise. Its flash hangs on a part of its own, so that hat and glasses don't turn with it.
+class SecretPistol1 : public WeaponDefault {
+protected:
+    void PlayOrCreateMuzzleFlash() override {
+        if (!activeMuzzleFlash) {
+            activeMuzzleFlash = Instantiate(MuzzleFlashToUse(), muzzleFlashParent);
+            activeMuzzleFlash->object->SetPosition(MuzzlePoint()->Position());
+        }
+        activeMuzzleFlash->RestartParticles();
     }
-    activeMuzzleFlash->RestartParticles();
-}
+
+private:
+    Ref<Object> muzzleFlashParent;
+    EDITOR_FIELDS(SecretPistol1, WeaponDefault, muzzleFlashParent)
+};
+COMPONENT(SecretPistol1);
 
 }  // namespace Zandrel

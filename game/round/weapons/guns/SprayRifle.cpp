@@ -1,38 +1,63 @@
-#include "game/round/weapons/guns/SprayRifle.h"
+#include "game/round/weapons/IEvolvable.h"
+#include "game/round/weapons/Trajectory.h"
+#include "game/round/weapons/WeaponDefault.h"
 
 namespace Zandrel {
 
+/// An even fan of bullets for each round. Evolved, it is wider and closer.
+class SprayRifle : public WeaponDefault, public IEvolvable {
+public:
+    int BulletsAmount() const { return currentBulletsAmount; }
+    /// Of the bullet with this number; the aim lines ask, too.
+    Vec2 CalculateShotDirection(int index) const {
+        float middle = static_cast<float>(currentBulletsAmount - 1) / 2;
+        return Vec2::FromAngle(ShotPoint()->Angle() + currentAngleOffset * (static_cast<float>(index) - middle));
+    }
+    void Evolve() override { UseFan(evolvedBulletsAmount, evolvedAngleOffset); }
+    void Revert() override { UseFan(bulletsAmount, angleOffset); }
+
+protected:
+    void OnCreated() override {
+        WeaponDefault::OnCreated();
+        Revert();
+    }
+    void WillShoot() override {
+        WeaponDefault::WillShoot();
+        nextShotDirection = CalculateShotDirection(0);
+    }
+    void FireShot() override {
+        WeaponDefault::FireShot();
+        for (int i = 1; i < currentBulletsAmount; i++) CreateBullet(CalculateShotDirection(i));
+    }
+
+private:
+    void UseFan(int bullets, float degrees) {
+        currentBulletsAmount = bullets;
+        currentAngleOffset = degrees;
+    }
+
+    int bulletsAmount = 0, evolvedBulletsAmount = 0;
+    float angleOffset = 0, evolvedAngleOffset = 0;  // degrees between two bullets
+    EDITOR_FIELDS(SprayRifle, WeaponDefault, bulletsAmount, angleOffset, evolvedBulletsAmount, evolvedAngleOffset)
+
+    int currentBulletsAmount = 0;
+    float currentAngleOffset = 0;
+};
 COMPONENT(SprayRifle);
+
+/// One line for each of its bullets.
+class SprayRifleTrajectory : public MultiTrajectory {
+public:
+    Vec2 CalculateShotDirection(int index) const override {
+        return GetWeapon().As<SprayRifle>()->CalculateShotDirection(index);
+    }
+
+protected:
+    int LineCount() const override { return GetWeapon().As<SprayRifle>()->BulletsAmount(); }
+
+private:
+    EDITOR_FIELDS(SprayRifleTrajectory, MultiTrajectory)
+};
 COMPONENT(SprayRifleTrajectory);
-
-void SprayRifle::OnCreated() {
-    WeaponDefault::OnCreated();
-    Revert();
-}
-
-void SprayRifle::UseFan(int bullets, float degrees) {
-    currentBulletsAmount = bullets;
-    currentAngleOffset = degrees;
-}
-
-Vec2 SprayRifle::CalculateShotDirection(int index) const {
-    float middle = static_cast<float>(currentBulletsAmount - 1) / 2;
-    return Vec2::FromAngle(ShotPoint()->Angle() + currentAngleOffset * (static_cast<float>(index) - middle));
-}
-
-void SprayRifle::WillShoot() {
-    WeaponDefault::WillShoot();
-    nextShotDirection = CalculateShotDirection(0);
-}
-
-void SprayRifle::FireShot() {
-    WeaponDefault::FireShot();
-    for (int i = 1; i < currentBulletsAmount; i++) CreateBullet(CalculateShotDirection(i));
-}
-
-Vec2 SprayRifleTrajectory::CalculateShotDirection(int index) const {
-    return GetWeapon().As<SprayRifle>()->CalculateShotDirection(index);
-}
-int SprayRifleTrajectory::LineCount() const { return GetWeapon().As<SprayRifle>()->BulletsAmount(); }
 
 }  // namespace Zandrel
