@@ -21,7 +21,6 @@ void ChainLightningGun::OnCreated() {
 }
 
 void ChainLightningGun::RemoveWeapon() {
-    Revert();
     lightningStrikes.reset();
     WeaponDefault::RemoveWeapon();
 }
@@ -67,7 +66,7 @@ Ref<Box> ChainLightningGun::GetNextBox(Ref<Box> after) {
 // --- from above
 
 void ChainLightningGun::HandleChainEnd() {
-    if (isEvolved) ExtensionMethods::CallAfterDelay(this, [this] { SummonLightning(); }, lightningStrikeDelay);
+    if (HasEvolved()) ExtensionMethods::CallAfterDelay(this, [this] { SummonLightning(); }, lightningStrikeDelay);
 }
 
 void ChainLightningGun::SummonLightning() {

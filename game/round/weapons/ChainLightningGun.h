@@ -16,8 +16,6 @@ public:
 
     using WeaponDefault::CreateBullet;
     Ref<Bullet> CreateBullet(Vec2 direction) override;
-    void Evolve() override { isEvolved = true; }
-    void Revert() override { isEvolved = false; }
     void RemoveWeapon() override;
 
 protected:
@@ -44,7 +42,6 @@ private:
 
     int activeProjectilesCount = 0;
     Ref<ChainLightningBullet> activeBounce;  // the newest bolt, from which a jump starts
-    bool isEvolved = false;
     std::shared_ptr<ThrownPool> lightningStrikes;
 };
 

@@ -45,17 +45,6 @@ void ContinuousWeapon::OnFrame() {
     Active() ? Run() : StopRunning();
 }
 
-// --- its stronger form
-
-void ContinuousWeapon::Evolve() {
-    hasEvolved = true;
-    spawnerBoost.Start(boxSpawnersToAdd);
-}
-void ContinuousWeapon::Revert() {
-    hasEvolved = false;
-    spawnerBoost.Stop();
-}
-
 // --- rays
 
 void RayWeapon::Run() {

@@ -3,7 +3,6 @@
 #include "engine/Physics.h"
 #include "game/round/weapons/ExpireInterface.h"
 #include "game/round/weapons/IBullet.h"
-#include "game/round/weapons/IEvolvable.h"
 #include "game/round/weapons/SpawnerBoost.h"
 #include "game/round/weapons/Weapon.h"
 
@@ -11,12 +10,10 @@ namespace Zandrel {
 
 /// A power-up that works for as long as the player holds it instead of firing shots; only then its time runs. Evolved,
 /// it brings more boxes.
-class ContinuousWeapon : public Weapon, public IWeaponExpireable, public IEvolvable {
+class ContinuousWeapon : public Weapon, public SpawnerBoost, public IWeaponExpireable {
 public:
     Event<> onStartRunning, onStopRunning;
     bool CanExpire() const override { return running; }
-    void Evolve() override;
-    void Revert() override;
     void RemoveWeapon() override;
 
 protected:
@@ -32,14 +29,11 @@ protected:
     virtual void ShowRunning(bool on) = 0;
     virtual float ShakeMagnitude() const { return 0.025f; }
     bool Running() const { return running; }
-    bool HasEvolved() const { return hasEvolved; }
 
 private:
-    int boxSpawnersToAdd = 0;
     EDITOR_FIELDS(ContinuousWeapon, Weapon, boxSpawnersToAdd)
 
-    SpawnerBoost spawnerBoost{*this};
-    bool running = false, hasEvolved = false;
+    bool running = false;
 };
 
 /// One that finds its boxes by rays. A box in its way is hit again and again until it is gone.

@@ -6,8 +6,12 @@ namespace Zandrel {
 class IEvolvable {
 public:
     virtual ~IEvolvable() = default;
-    virtual void Evolve() = 0;
-    virtual void Revert() = 0;
+    virtual void Evolve() { hasEvolved = true; }
+    virtual void Revert() { hasEvolved = false; }
+    bool HasEvolved() const { return hasEvolved; }
+
+private:
+    bool hasEvolved = false;
 };
 
 }  // namespace Zandrel

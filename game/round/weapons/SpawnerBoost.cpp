@@ -11,21 +11,30 @@ namespace {
 int SpawnersOf(Ref<GameSceneSettings> settings) { return static_cast<int>(settings->BoxSpawnerPositions().size()); }
 }  // namespace
 
-void SpawnerBoost::Start(int spawnersToAdd) {
+void SpawnerBoost::Evolve() {
+    IEvolvable::Evolve();
+    Start();
+}
+void SpawnerBoost::Revert() {
+    IEvolvable::Revert();
+    Stop();
+}
+
+void SpawnerBoost::Start() {
     if (originalSettings || GameManager::ActiveGamemode == Gamemode::Sandbox) return;
     Ref<GameSceneSettingsManager> layout = GameSceneSettingsManager::Instance();
     originalSettings = layout->MainGameSceneSettings();
-    added = spawnersToAdd;
-    BoxSpawnManager::Instance()->SetSpawnerCount(SpawnersOf(originalSettings) + added);
+    BoxSpawnManager::Instance()->SetSpawnerCount(SpawnersOf(originalSettings) + boxSpawnersToAdd);
     layout->ChangeGameSceneSettingsPowerupEvolution();
-    BoxSpawnManager::Instance()->IncreaseActiveSpawnerCount(added);
+    BoxSpawnManager::Instance()->IncreaseActiveSpawnerCount(boxSpawnersToAdd);
+    Weapon& weapon = dynamic_cast<Weapon&>(*this);
     weapon.onRemoveWeapon.Add(For(&weapon, [this] { Stop(); }));
 }
 
 void SpawnerBoost::Stop() {
     Ref<GameSceneSettings> settings = std::exchange(originalSettings, {});
     if (!settings || !BoxSpawnManager::Instance()) return;
-    BoxSpawnManager::Instance()->IncreaseActiveSpawnerCount(-added);
+    BoxSpawnManager::Instance()->IncreaseActiveSpawnerCount(-boxSpawnersToAdd);
     BoxSpawnManager::Instance()->SetSpawnerCount(SpawnersOf(settings));
     GameSceneSettingsManager::Instance()->ChangeGameSceneSettingsRuntime(settings);
 }

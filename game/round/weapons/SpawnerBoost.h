@@ -1,26 +1,27 @@
 #pragma once
 
 #include "game/Zandrel.h"
+#include "game/round/weapons/IEvolvable.h"
 
 namespace Zandrel {
 
 class GameSceneSettings;
-class Weapon;
 
-/// More boxes and more room for them while an evolved weapon is out; it ends with its weapon. In the sandbox the player
-/// rules over both.
-class SpawnerBoost {
+/// A weapon whose stronger form brings more boxes, and more room for them, until it is taken away. In the sandbox the
+/// player rules over both.
+class SpawnerBoost : public IEvolvable {
 public:
-    explicit SpawnerBoost(Weapon& weapon) : weapon(weapon) {}
-    ~SpawnerBoost() { Stop(); }
+    ~SpawnerBoost() override { Stop(); }
+    void Evolve() override;
+    void Revert() override;
 
-    void Start(int spawnersToAdd);
-    void Stop();  ///< as it was before; nothing if it doesn't run
+protected:
+    int boxSpawnersToAdd = 0;
 
 private:
-    Weapon& weapon;
+    void Start();
+    void Stop();  // as it was before
     Ref<GameSceneSettings> originalSettings;
-    int added = 0;
 };
 
 }  // namespace Zandrel

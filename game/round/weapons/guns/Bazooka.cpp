@@ -6,18 +6,10 @@ namespace Zandrel {
 
 /// Rockets. Evolved, it sends several one after the other for each round, all the same way.
 class Bazooka : public WeaponDefault, public IEvolvable {
-public:
-    void Evolve() override { currentShotsFired = evolvedShotsFired; }
-    void Revert() override { currentShotsFired = baseShotsFired; }
-
 protected:
-    void OnCreated() override {
-        WeaponDefault::OnCreated();
-        Revert();
-    }
     void FireShot() override {
         WeaponDefault::FireShot();
-        for (int i = 1; i < currentShotsFired; i++) {
+        for (int i = 1; i < (HasEvolved() ? evolvedShotsFired : baseShotsFired); i++) {
             auto fireNext = [this] {
                 CreateBullet();
                 PlayOrCreateMuzzleFlash();
@@ -30,8 +22,6 @@ private:
     int baseShotsFired = 1, evolvedShotsFired = 1;
     float fireDelay = 0;
     EDITOR_FIELDS(Bazooka, WeaponDefault, baseShotsFired, evolvedShotsFired, fireDelay)
-
-    int currentShotsFired = 1;
 };
 COMPONENT(Bazooka);
 

@@ -11,15 +11,13 @@ public:
     using WeaponDefault::CreateBullet;
     Ref<Bullet> CreateBullet() override {
         Ref<Bullet> bullet = WeaponDefault::CreateBullet();
-        if (!hasEvolved) return bullet;
+        if (!HasEvolved()) return bullet;
         bullet->onBoxCollision.Add(For(this, [this, bullet](Ref<Box> box) {
             bool isFirst = bullet->BoxCollisionCount() == 1;
             if (isFirst && iceShardPool) iceShardPool->ThrowRing(box->object->Position(), iceShardCount, iceShardSpeed);
         }));
         return bullet;
     }
-    void Evolve() override { hasEvolved = true; }
-    void Revert() override { hasEvolved = false; }
     void RemoveWeapon() override {
         iceShardPool.reset();
         WeaponDefault::RemoveWeapon();
@@ -37,7 +35,6 @@ private:
     float iceShardSpeed = 10;
     EDITOR_FIELDS(FreezeGun, WeaponDefault, iceShardTemplate, iceShardCount, iceShardSpeed)
 
-    bool hasEvolved = false;
     std::unique_ptr<ThrownPool> iceShardPool;
 };
 COMPONENT(FreezeGun);

@@ -8,14 +8,12 @@ namespace Zandrel {
 class LaserGun : public LaserGunBase, public IEvolvable {
 public:
     float GetBulletSpeed() const override { return 10000; }
-    void Evolve() override { hasEvolved = true; }
-    void Revert() override { hasEvolved = false; }
 
 protected:
     void FireShot() override {
         LaserGunBase::FireShot();
         Ref<LaserParticleBullet> beam = TakeBeam(ShotPoint());
-        beam->remainingRicochets = hasEvolved ? ricochets : 0;
+        beam->remainingRicochets = HasEvolved() ? ricochets : 0;
         if (GameManager::ActiveGamemode == Gamemode::Sandbox) {
             beam->SetLaserLength(sandboxLaserLength);
             beam->SetBigParticlesSettings(sandboxBigParticlesDuration, sandboxBigParticlesLifetime,
@@ -37,8 +35,6 @@ private:
     EDITOR_FIELDS(LaserGun, LaserGunBase, ricochets, originalLaserLength, sandboxLaserLength,
                   originalBigParticlesDuration, sandboxBigParticlesDuration, originalBigParticlesLifetime,
                   sandboxBigParticlesLifetime, originalBigParticlesBurstCycles, sandboxBigParticlesBurstCycles)
-
-    bool hasEvolved = false;
 };
 COMPONENT(LaserGun);
 

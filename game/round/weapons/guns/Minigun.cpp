@@ -75,8 +75,8 @@ void Minigun::MakeRoomInSandbox(bool forTwo) {
 }
 
 void Minigun::Evolve() {
-    if (std::exchange(hasEvolved, true)) return;
-    spawnerBoost.Start(boxSpawnersToAdd);
+    if (HasEvolved()) return;
+    SpawnerBoost::Evolve();
     MakeRoomInSandbox(true);
     SpawnMirroredMinigun();
 }
@@ -95,7 +95,7 @@ void Minigun::SpawnMirroredMinigun() {
 void Minigun::SpawnTwin(Vec2 place) {
     WeaponManager::Instance()->SpawnMirroredWeapon(
         GetWeaponCustomization(), place, [main = Ref<Minigun>(this)](Ref<Object> twin) {
-            if (!main || !main->hasEvolved) return Destroy(twin);  // it came too late
+            if (!main || !main->HasEvolved()) return Destroy(twin);  // it came too late
             main->mirroredMinigun = twin;
             main->Twin()->BecomeMirroredCopy(main->RotateOnAim()->Angle());
             main->Twin()->SetAutoFireEnabled(main->AutoFireEnabled());
@@ -134,9 +134,9 @@ void Minigun::Revert() {
 }
 
 void Minigun::EndEvolution() {
-    if (!std::exchange(hasEvolved, false)) return;
+    if (!HasEvolved()) return;
+    SpawnerBoost::Revert();
     if (mirroredMinigun) Destroy(mirroredMinigun);
-    spawnerBoost.Stop();
     MakeRoomInSandbox(false);
 }
 

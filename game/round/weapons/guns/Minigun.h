@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/round/weapons/ExpireInterface.h"
-#include "game/round/weapons/IEvolvable.h"
 #include "game/round/weapons/SpawnerBoost.h"
 #include "game/round/weapons/WeaponDefault.h"
 
@@ -9,7 +8,7 @@ namespace Zandrel {
 
 /// Whirls up while the player aims, then fires as long as he does. Evolved, it has a twin on the other side that aims
 /// with it.
-class Minigun : public WeaponDefault, public IEvolvable, public IWeaponExpireable {
+class Minigun : public WeaponDefault, public SpawnerBoost, public IWeaponExpireable {
 public:
     Event<> onStartRunning, onShooting, onStopRunning;
     bool Shooting() const { return shooting; }
@@ -48,12 +47,10 @@ private:
     MinMaxFloat shotPointOffset, directionOffset;  // up and down; of the direction for a way of one unit
     Ref<Object> weaponAnimator;
     Ref<ParticleEffect> effect;  // while it fires
-    int boxSpawnersToAdd = 0;
     EDITOR_FIELDS(Minigun, WeaponDefault, shotPointOffset, directionOffset, weaponAnimator, effect, boxSpawnersToAdd)
 
     bool isRunning = false, shooting = false;
-    bool hasEvolved = false, isMirroredCopy = false;
-    SpawnerBoost spawnerBoost{*this};
+    bool isMirroredCopy = false;
     Ref<Object> mirroredMinigun;
 };
 

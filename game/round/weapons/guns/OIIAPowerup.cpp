@@ -88,10 +88,12 @@ void OIIAPowerup::SetBackToOriginalPos() {
 // --- its stronger form, and its end
 
 void OIIAPowerup::Evolve() {
-    if (!std::exchange(hasEvolved, true)) object->SetScale(object->Scale() * evolvedScaleMultiplier);
+    if (!HasEvolved()) object->SetScale(object->Scale() * evolvedScaleMultiplier);
+    IEvolvable::Evolve();
 }
 void OIIAPowerup::Revert() {
-    if (std::exchange(hasEvolved, false)) object->SetScale(object->Scale() / evolvedScaleMultiplier);
+    if (HasEvolved()) object->SetScale(object->Scale() / evolvedScaleMultiplier);
+    IEvolvable::Revert();
 }
 
 void OIIAPowerup::RemoveWeapon() {

@@ -34,7 +34,6 @@ protected:
     virtual void LeaveEdge() { StartBounceBack(); }
     void Fly(Vec2 direction, float force);
     void StartBounceBack();
-    bool HasEvolved() const { return hasEvolved; }
     float CurrentForce() const { return currentForce; }
     Ref<Object> Stand() const { return stand; }
     Ref<Body> GetBody() const { return rb2d; }
@@ -57,7 +56,7 @@ private:
     EDITOR_FIELDS(OIIAPowerup, Weapon, stand, rb2d, catAnim, edgeDetector, impactEffect, defaultForce,
                   onlyDestroySingle, evolvedScaleMultiplier)
 
-    bool hasEvolved = false, isCatFlying = false, isBouncingBack = false;
+    bool isCatFlying = false, isBouncingBack = false;
     Vec2 defaultPos;
     float currentForce = 0;
 };

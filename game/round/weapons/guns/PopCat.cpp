@@ -4,7 +4,6 @@
 #include "game/round/GravityManager.h"
 #include "game/round/boxes/Box.h"
 #include "game/round/weapons/ExpireInterface.h"
-#include "game/round/weapons/IEvolvable.h"
 #include "game/round/weapons/SpawnerBoost.h"
 #include "game/round/weapons/Thrown.h"
 #include "game/round/weapons/WeaponDefault.h"
@@ -12,13 +11,11 @@
 namespace Zandrel {
 
 /// Blows bubbles all the time. Evolved, each bursts into small ones that drift through the air.
-class PopCat : public WeaponAutofiring, public IEvolvable, public IWeaponExpireable {
+class PopCat : public WeaponAutofiring, public SpawnerBoost, public IWeaponExpireable {
 public:
     bool CanExpire() const override { return true; }
     using WeaponAutofiring::CreateBullet;
     Ref<Bullet> CreateBullet() override;
-    void Evolve() override;
-    void Revert() override;
     void RemoveWeapon() override;
 
 protected:
@@ -31,15 +28,12 @@ private:
     Ref<Sprite> spriteRenderer;
     Ref<Picture> normalSprite, popSprite;
     std::vector<Ref<Sound>> popSounds;
-    int boxSpawnersToAdd = 0;
     Ref<MiniBubble> miniBubbleTemplate;
     int miniBubbleCount = 0;
     float miniBubbleSpeed = 5;
     EDITOR_FIELDS(PopCat, WeaponAutofiring, spriteRenderer, normalSprite, popSprite, popSounds, boxSpawnersToAdd,
                   miniBubbleTemplate, miniBubbleCount, miniBubbleSpeed)
 
-    bool hasEvolved = false;
-    SpawnerBoost spawnerBoost{*this};
     std::shared_ptr<ThrownPool> miniBubblePool;
 };
 COMPONENT(PopCat);
@@ -72,7 +66,7 @@ void PopCat::AutoFireShot() {
 Ref<Bullet> PopCat::CreateBullet() {
     Ref<Bullet> bullet = WeaponAutofiring::CreateBullet();
     bullet->object->Find<Collider>()->SetTrigger(true);  // boxes don't feel it
-    if (!hasEvolved) return bullet;
+    if (!HasEvolved()) return bullet;
     bullet->onBoxCollision.Add(For(this, [this, bullet](Ref<Box> box) {
         if (bullet->BoxCollisionCount() == 1) SpawnMiniBubbles(box->object->Position());
     }));
@@ -88,17 +82,6 @@ void PopCat::SpawnMiniBubbles(Vec2 position) {
         body->SetDamping(kBurstDamping);
         ExtensionMethods::CallAfterDelay(bubble.Get(), [body] { body->SetDamping(kDriftDamping); }, kBurstSeconds);
     }
-}
-
-// --- its stronger form, and its end
-
-void PopCat::Evolve() {
-    hasEvolved = true;
-    spawnerBoost.Start(boxSpawnersToAdd);
-}
-void PopCat::Revert() {
-    hasEvolved = false;
-    spawnerBoost.Stop();
 }
 
 void PopCat::RemoveWeapon() {

@@ -9,19 +9,12 @@ public:
     using WeaponDefault::CreateBullet;
     Ref<Bullet> CreateBullet(Vec2 direction) override {
         Ref<Bullet> bullet = WeaponDefault::CreateBullet(direction);
-        bullet->SetPiercing(isEvolved);
+        bullet->SetPiercing(HasEvolved());
         return bullet;
-    }
-    void Evolve() override { isEvolved = true; }
-    void Revert() override { isEvolved = false; }
-    void RemoveWeapon() override {
-        Revert();
-        WeaponDefault::RemoveWeapon();
     }
 
 private:
     EDITOR_FIELDS(Sniper, WeaponDefault)
-    bool isEvolved = false;
 };
 COMPONENT(Sniper);
 

@@ -7,41 +7,28 @@ namespace Zandrel {
 /// An even fan of bullets for each round. Evolved, it is wider and closer.
 class SprayRifle : public WeaponDefault, public IEvolvable {
 public:
-    int BulletsAmount() const { return currentBulletsAmount; }
+    int BulletsAmount() const { return HasEvolved() ? evolvedBulletsAmount : bulletsAmount; }
     /// Of the bullet with this number; the aim lines ask, too.
     Vec2 CalculateShotDirection(int index) const {
-        float middle = static_cast<float>(currentBulletsAmount - 1) / 2;
-        return Vec2::FromAngle(ShotPoint()->Angle() + currentAngleOffset * (static_cast<float>(index) - middle));
+        float gap = HasEvolved() ? evolvedAngleOffset : angleOffset;
+        float middle = static_cast<float>(BulletsAmount() - 1) / 2;
+        return Vec2::FromAngle(ShotPoint()->Angle() + gap * (static_cast<float>(index) - middle));
     }
-    void Evolve() override { UseFan(evolvedBulletsAmount, evolvedAngleOffset); }
-    void Revert() override { UseFan(bulletsAmount, angleOffset); }
 
 protected:
-    void OnCreated() override {
-        WeaponDefault::OnCreated();
-        Revert();
-    }
     void WillShoot() override {
         WeaponDefault::WillShoot();
         nextShotDirection = CalculateShotDirection(0);
     }
     void FireShot() override {
         WeaponDefault::FireShot();
-        for (int i = 1; i < currentBulletsAmount; i++) CreateBullet(CalculateShotDirection(i));
+        for (int i = 1; i < BulletsAmount(); i++) CreateBullet(CalculateShotDirection(i));
     }
 
 private:
-    void UseFan(int bullets, float degrees) {
-        currentBulletsAmount = bullets;
-        currentAngleOffset = degrees;
-    }
-
     int bulletsAmount = 0, evolvedBulletsAmount = 0;
     float angleOffset = 0, evolvedAngleOffset = 0;  // degrees between two bullets
     EDITOR_FIELDS(SprayRifle, WeaponDefault, bulletsAmount, angleOffset, evolvedBulletsAmount, evolvedAngleOffset)
-
-    int currentBulletsAmount = 0;
-    float currentAngleOffset = 0;
 };
 COMPONENT(SprayRifle);
 

@@ -6,11 +6,6 @@ namespace Zandrel {
 
 COMPONENT(Uzi);
 
-void Uzi::OnCreated() {
-    WeaponDefault::OnCreated();
-    Revert();
-}
-
 void Uzi::WillShoot() {
     WeaponDefault::WillShoot();
     nextShotDirection += Vec2{0, Random::Float(directionOffset)};
@@ -18,7 +13,7 @@ void Uzi::WillShoot() {
 
 void Uzi::FireShot() {
     WeaponDefault::FireShot();
-    for (int i = 1; i < currentBurstAmount; i++) {
+    for (int i = 1; i < (HasEvolved() ? evolvedBurstAmount : burstAmount); i++) {
         ExtensionMethods::CallAfterDelay(this, [this] { FireBurstShot(); }, fireDelay * static_cast<float>(i));
     }
 }

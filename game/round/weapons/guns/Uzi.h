@@ -9,11 +9,8 @@ namespace Zandrel {
 class Uzi : public WeaponDefault, public IEvolvable {
 public:
     Event<> onBurstShotFired;  ///< for each bullet of a burst after the first
-    void Evolve() override { currentBurstAmount = evolvedBurstAmount; }
-    void Revert() override { currentBurstAmount = burstAmount; }
 
 protected:
-    void OnCreated() override;
     void WillShoot() override;
     void FireShot() override;
 
@@ -24,8 +21,6 @@ private:
     MinMaxFloat directionOffset;  // up and down, for a way of one unit
     int burstAmount = 0, evolvedBurstAmount = 0;
     EDITOR_FIELDS(Uzi, WeaponDefault, fireDelay, directionOffset, burstAmount, evolvedBurstAmount)
-
-    int currentBurstAmount = 0;
 };
 
 }  // namespace Zandrel
