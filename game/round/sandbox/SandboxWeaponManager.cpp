@@ -6,7 +6,6 @@
 #include "game/round/GameManager.h"
 #include "game/round/GameSceneSettingsManager.h"
 #include "game/round/sandbox/SandboxManager.h"
-#include "game/round/weapons/DelayWeaponDestroy.h"
 #include "game/round/weapons/Weapon.h"
 #include "game/round/weapons/WeaponAbilityChargeDisplay.h"
 #include "game/round/weapons/WeaponAbilityHandler.h"

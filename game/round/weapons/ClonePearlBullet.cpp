@@ -2,6 +2,7 @@
 
 #include "game/collection/BoxTypes.h"
 #include "game/foundation/CLogger.h"
+#include "game/round/BoxManager.h"
 #include "game/round/GameManager.h"
 #include "game/round/boxes/BoxSlime.h"
 #include "game/round/boxes/BoxTeleport.h"
@@ -9,6 +10,7 @@
 namespace Zandrel {
 
 COMPONENT(ClonePearlBullet);
+COMPONENT(BoxRider);
 
 namespace {
 bool PreventsClone(Ref<Box> box) {
@@ -46,6 +48,13 @@ void ClonePearlBullet::Clone::LeaveAt(Ref<Box> box) const {
 void ClonePearlBullet::ResetBullet() {
     Bullet::ResetBullet();
     clone = {};
+}
+
+// --- what it leaves
+
+void BoxRider::DestroyBox() {
+    if (boxToDestroy) boxToDestroy->DelayedHandleProjectileCollision(BoxManager::Instance()->BoxKillDelay());
+    Destroy(Ref<Object>(object));
 }
 
 }  // namespace Zandrel

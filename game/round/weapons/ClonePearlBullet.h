@@ -11,6 +11,20 @@ public:
     virtual void ReceiveBoxToDestroy(Ref<Box> box) = 0;
 };
 
+/// What a hit has set on a box. It goes with it.
+class BoxRider : public Component, public IBoxDestroyHandler {
+public:
+    void ReceiveBoxToDestroy(Ref<Box> box) override { boxToDestroy = box; }
+
+protected:
+    void OnDeactivated() override { Destroy(Ref<Object>(object)); }
+    void DestroyBox();
+
+private:
+    EDITOR_FIELDS(BoxRider, Component)
+    Ref<Box> boxToDestroy;
+};
+
 /// Leaves something at the box that it hits. Boxes that don't end with the first hit, or end in a way of their own, get
 /// nothing.
 class ClonePearlBullet : public Bullet {

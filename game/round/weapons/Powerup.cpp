@@ -10,6 +10,7 @@
 namespace Zandrel {
 
 COMPONENT(Powerup);
+COMPONENT(PowerupMinigun);
 
 void Powerup::OnCreated() { WeaponManager::onWeaponCreated.Add(this, &Powerup::OnWeaponCreated); }
 

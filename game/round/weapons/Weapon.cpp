@@ -19,6 +19,7 @@ namespace Zandrel {
 
 COMPONENT(Weapon);
 COMPONENT(WeaponAnimator);
+COMPONENT(DelayWeaponDestroy);
 
 namespace {
 constexpr float kShakeSeconds = 0.1f, kShakeMagnitude = 0.1f;

@@ -150,4 +150,20 @@ private:
     OPERATIONS(RollInAnimationCompleted, RollOutAnimationCompleted, OnRollOutStart)
 };
 
+/// Keeps a weapon until its lasting shot has ended.
+class DelayWeaponDestroy : public Component {
+public:
+    Event<> onShotCompleted;
+    bool ShotActive = false;
+
+    void ShotFired() { ShotActive = true; }
+    void ShotCompleted() {
+        ShotActive = false;
+        onShotCompleted.Raise();
+    }
+
+private:
+    EDITOR_FIELDS(DelayWeaponDestroy, Component)
+};
+
 }  // namespace Zandrel

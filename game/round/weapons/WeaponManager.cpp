@@ -7,7 +7,6 @@
 #include "game/foundation/ExtensionMethods.h"
 #include "game/round/GameManager.h"
 #include "game/round/GameSceneSettingsManager.h"
-#include "game/round/weapons/DelayWeaponDestroy.h"
 #include "game/round/weapons/Weapon.h"
 #include "game/round/weapons/WeaponLoadManager.h"
 

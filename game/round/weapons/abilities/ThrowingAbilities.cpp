@@ -4,10 +4,42 @@
 #include "game/foundation/CLogger.h"
 #include "game/round/MomentSounds.h"
 #include "game/round/boxes/Box.h"
+#include "game/round/weapons/Thrown.h"
 #include "game/round/weapons/WeaponDefault.h"
-#include "game/round/weapons/abilities/AbilityProviders.h"
 
 namespace Zandrel {
+
+// --- what the weapon gives them to throw
+
+class BulletRainProvider : public Component {
+public:
+    Ref<Thrown> template_;
+
+private:
+    EDITOR_FIELDS(BulletRainProvider, Component, template_)
+};
+COMPONENT(BulletRainProvider);
+
+class SplitShotProvider : public Component {
+public:
+    Ref<Thrown> projectileTemplate;
+    int projectileCount = 8;
+    float projectileSpeed = 10;
+
+private:
+    EDITOR_FIELDS(SplitShotProvider, Component, projectileTemplate, projectileCount, projectileSpeed)
+};
+COMPONENT(SplitShotProvider);
+
+class StampedeProvider : public Component {
+public:
+    Ref<Thrown> template_;
+    float minY = -4, maxY = 4;  ///< the heights between which they cross the picture
+
+private:
+    EDITOR_FIELDS(StampedeProvider, Component, template_, minY, maxY)
+};
+COMPONENT(StampedeProvider);
 
 COMPONENT(StreamAbility);
 COMPONENT(BulletRainAbility);

@@ -1,8 +1,96 @@
+#include "game/foundation/CLogger.h"
+#include "game/foundation/ExtensionMethods.h"
+#include "game/round/weapons/Ammunition.h"
 #include "game/round/weapons/IEvolvable.h"
-#include "game/round/weapons/guns/LaserGunBase.h"
+#include "game/round/weapons/SpawnPool.h"
+#include "game/round/weapons/Weapon.h"
+#include "game/round/weapons/abilities/BulletAbilities.h"
 #include "game/round/weapons/guns/LaserParticleBullet.h"
 
 namespace Zandrel {
+
+/// A shot is a beam that lasts a moment; until it has ended, the weapon stays.
+class LaserGunBase : public Weapon {
+public:
+    void RemoveWeapon() override;
+
+protected:
+    void OnCreated() override;
+    void OnStarted() override;
+    void FireShot() override;
+    /// A beam that starts here, to be set up before ShootBeam.
+    Ref<LaserParticleBullet> TakeBeam(Ref<Object> origin);
+    void ShootBeam(Ref<LaserParticleBullet> beam, Ref<Object> origin);
+    virtual void OnLaserShotCompleted();
+
+private:
+    Ref<LaserParticleBullet> GetBulletTemplate() const;
+    void EnsurePoolTemplate();
+
+    float secondRaycastDelay = 0;
+    Ref<LaserParticleBullet> laserParticleBulletTemplate, ricochetBulletTemplate;
+    EDITOR_FIELDS(LaserGunBase, Weapon, secondRaycastDelay, laserParticleBulletTemplate, ricochetBulletTemplate)
+
+    Ref<DelayWeaponDestroy> delayWeaponDestroy;
+    std::unique_ptr<SpawnPool<LaserParticleBullet>> laserBulletPool;
+    Ref<LaserParticleBullet> currentPoolTemplate;
+};
+COMPONENT(LaserGunBase);
+
+namespace {
+constexpr int kCapacity = 4, kMaxIdle = 64;
+}  // namespace
+
+void LaserGunBase::OnCreated() {
+    Weapon::OnCreated();
+    delayWeaponDestroy = object->Find<DelayWeaponDestroy>();
+}
+
+void LaserGunBase::OnStarted() {
+    Weapon::OnStarted();
+    if (secondRaycastDelay >= fireRate) {
+        CLogger::LogError("[LaserGunBase]: secondRaycastDelay shouldn't be >= fireRate");
+    }
+}
+
+void LaserGunBase::FireShot() {
+    Weapon::FireShot();
+    delayWeaponDestroy->ShotFired();
+    GetAmmunition()->RemoveBullet();
+}
+
+// --- the beam
+
+Ref<LaserParticleBullet> LaserGunBase::GetBulletTemplate() const {
+    return RicochetAbility::RicochetEnabled && ricochetBulletTemplate ? ricochetBulletTemplate
+                                                                      : laserParticleBulletTemplate;
+}
+
+void LaserGunBase::EnsurePoolTemplate() {
+    if (laserBulletPool && currentPoolTemplate == GetBulletTemplate()) return;
+    currentPoolTemplate = GetBulletTemplate();
+    laserBulletPool = std::make_unique<SpawnPool<LaserParticleBullet>>(currentPoolTemplate, kCapacity, kMaxIdle);
+}
+
+Ref<LaserParticleBullet> LaserGunBase::TakeBeam(Ref<Object> origin) {
+    EnsurePoolTemplate();
+    return laserBulletPool->Get(origin->Position(), origin->Angle());
+}
+
+void LaserGunBase::ShootBeam(Ref<LaserParticleBullet> beam, Ref<Object> origin) {
+    beam->onLaserShotCompleted.Add(this, &LaserGunBase::OnLaserShotCompleted);
+    beam->Initialize(origin, secondRaycastDelay);
+}
+
+void LaserGunBase::OnLaserShotCompleted() {
+    delayWeaponDestroy->ShotCompleted();
+    GetAmmunition()->OnBulletRemoved();
+}
+
+void LaserGunBase::RemoveWeapon() {
+    laserBulletPool.reset();
+    Weapon::RemoveWeapon();
+}
 
 /// Evolved, its beam comes back from the edges of the picture.
 class LaserGun : public LaserGunBase, public IEvolvable {
@@ -37,5 +125,41 @@ private:
                   sandboxBigParticlesLifetime, originalBigParticlesBurstCycles, sandboxBigParticlesBurstCycles)
 };
 COMPONENT(LaserGun);
+
+/// Two eyes that shoot in turn, and stare for a moment after each shot.
+class ChipiChapaWeapon : public LaserGunBase {
+public:
+    float GetBulletSpeed() const override { return 1000; }
+    void RemoveWeapon() override {
+        resumeAnimatorRoutine.Stop();
+        GetAnimator()->speed = 1;
+        LaserGunBase::RemoveWeapon();
+    }
+
+protected:
+    void FireShot() override {
+        LaserGunBase::FireShot();
+        Ref<Object> origin =
+            std::exchange(useSecondLaserShotPoint, !useSecondLaserShotPoint) ? laserShotPoint2 : laserShotPoint1;
+        Ref<LaserParticleBullet> beam = TakeBeam(origin);
+        beam->SetLaserLength(laserLength);
+        ShootBeam(beam, origin);
+        GetAnimator()->speed = 0;
+        resumeAnimatorRoutine.Stop();
+        resumeAnimatorRoutine =
+            ExtensionMethods::CallAfterDelay(this, [this] { GetAnimator()->speed = 1; }, animationFreezeAfterShot);
+    }
+
+private:
+    Ref<Object> laserShotPoint1, laserShotPoint2;
+    float laserLength = 0;
+    float animationFreezeAfterShot = 0;
+    EDITOR_FIELDS(ChipiChapaWeapon, LaserGunBase, laserShotPoint1, laserShotPoint2, laserLength,
+                  animationFreezeAfterShot)
+
+    bool useSecondLaserShotPoint = false;
+    Routine resumeAnimatorRoutine;
+};
+COMPONENT(ChipiChapaWeapon);
 
 }  // namespace Zandrel

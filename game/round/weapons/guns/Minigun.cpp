@@ -4,8 +4,8 @@
 #include "game/round/CameraShake.h"
 #include "game/round/GameSceneSettingsManager.h"
 #include "game/round/boxes/BoxSpawnManager.h"
+#include "game/round/weapons/Powerup.h"
 #include "game/round/weapons/PowerupEvolution.h"
-#include "game/round/weapons/PowerupMinigun.h"
 #include "game/round/weapons/WeaponManager.h"
 
 namespace Zandrel {

@@ -1,7 +1,0 @@
-#include "game/round/weapons/DelayWeaponDestroy.h"
-
-namespace Zandrel {
-
-COMPONENT(DelayWeaponDestroy);
-
-}  // namespace Zandrel
