@@ -73,6 +73,20 @@ TEST_F(RewardedAds, PayOnceWhateverTheNetworkSays) {
     }
 }
 
+TEST_F(RewardedAds, EndInTheirOwnTimeOnly) {
+    Start();
+    Answer("ad-close", "late 3 ok");
+    heard = "";
+    Ask();
+    WatchAd();
+    Ask();
+    EXPECT_EQ(heard, "paid saved ") << "a tap is enough to see that it is gone";
+    Ask();
+    host.Run(4);
+    EXPECT_TRUE(IsAdShown());
+    EXPECT_EQ(heard, "paid saved ") << "the end of the first one is no end of the second";
+}
+
 TEST_F(RewardedAds, AreExplainedWhenTheyDontCome) {
     const std::pair<const char*, const char*> cases[] = {
         {"ad-load", "no network"}, {"ad-show", "broken"}, {"ad-show", "never"}};

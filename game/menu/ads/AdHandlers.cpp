@@ -138,7 +138,8 @@ void RewardedAdHandler::OnRewardEarned(const Shown& ad) {
 
 void RewardedAdHandler::OnAdEnded(const Shown& ad, const Ads::Error& error) {
     if (std::exchange(ad->isOver, true)) return;  // told twice
-    if (showingAd == ad) showingAd = nullptr;
+    if (showingAd && showingAd != ad) return;     // the player was faster, and sees the next one
+    showingAd = nullptr;
     Sounds()->ContinueAllSounds(SoundsManager::Silence::Advertisement);
     if (error) Report("rewarded_display_failed", "Showing failed: ", error);
     if (error && !ad->isEarned) {
