@@ -187,8 +187,10 @@ void InputField::OnFrame() {
         for (char32_t c : characters) AppendCharacter(written, c);
     }
     Show();
-    bool elsewhere = Input::MousePressed() && Pointer::ObjectAt(Input::MousePlace()).Get() != object;
-    if (Input::Pressed(Key::Enter) || Input::Pressed(Key::Escape) || elsewhere) End();
+    auto isElsewhere = [this](Vec2 place) { return Pointer::ObjectAt(place).Get() != object; };
+    bool left = Input::MousePressed() && isElsewhere(Input::MousePlace());
+    for (const Input::Touch& touch : Input::Touches()) left |= touch.began && isElsewhere(touch.place);
+    if (Input::Pressed(Key::Enter) || Input::Pressed(Key::Escape) || left) End();
 }
 
 void InputField::End() {

@@ -221,6 +221,21 @@ TEST_F(ScreenTest, AViewTakesOverAFingerThatMovesItsContent) {
     EXPECT_EQ(view->Place(), 1);
 }
 
+TEST_F(ScreenTest, WritingEndsWithATouchElsewhere) {
+    Ref<Object> screen = Show(R"({
+        "name": { "place": { "size": [300, 60] }, "inputField": { "label": "#text" } },
+        "text": { "in": "name", "label": {} }
+    })");
+    std::string name;
+    screen->FindChild("name")->Find<InputField>()->onEnded.Add(Always([&](const std::string& text) { name = text; }));
+    Tap({640, 360});
+    Input::TextTyped("Ida");
+    host.Frame();
+    EXPECT_EQ(name, "");
+    Tap({640, 600});
+    EXPECT_EQ(name, "Ida");
+}
+
 TEST_F(ScreenTest, AListSnapsToItsPanels) {
     Ref<Object> screen = Show(R"({
         "list": { "place": { "size": [300, 100] }, "snapList": { "gap": 20, "start": 1 } },
