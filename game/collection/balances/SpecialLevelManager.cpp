@@ -67,13 +67,17 @@ bool SpecialLevelManager::IsSpecialXpSpawningActive(bool update) {
     return specialXpSpawningActive;
 }
 
+bool SpecialLevelManager::IsOpen() const {
+    return PlayerLevelManager::Instance()->CurrentLevel() >= minimumSpawnPlayerLevel;
+}
+
 bool SpecialLevelManager::IsSpawningDay(DateTime date) const {
     Weekday day = static_cast<Weekday>(date.DayOfWeek());
     return std::find(daysSpawningActive.begin(), daysSpawningActive.end(), day) != daysSpawningActive.end();
 }
 
 bool SpecialLevelManager::ShouldSpawn() const {
-    if (PlayerLevelManager::Instance()->CurrentLevel() < minimumSpawnPlayerLevel || MaxLevelReached()) return false;
+    if (!IsOpen() || MaxLevelReached()) return false;
     if (specialPathForceActive) return true;
     std::optional<DateTime> date = ValidatedDateProvider::DateOrFallbackDate();
     return date && (IsSpawningDay(*date) || (windowEnd.Get() && *date < **windowEnd));

@@ -23,6 +23,8 @@ public:
     static bool IsSpecialXpSpawningActive(bool update);
     static void UpdateSpecialXpSpawning();
     int MinimumSpawnPlayerLevel() const { return minimumSpawnPlayerLevel; }
+    /// Whether the player has reached that level.
+    bool IsOpen() const;
 
     // --- the window
     static bool IsTemporarySpecialXPSpawningActive() { return windowEnd->has_value(); }

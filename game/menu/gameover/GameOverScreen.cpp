@@ -34,8 +34,7 @@ COMPONENT(GameOverScreen);
 // --- set-up
 
 bool GameOverScreen::ShowSpecialLevelDisplay() const {
-    return ShowLevelDisplay() &&
-           PlayerLevelManager::Instance()->CurrentLevel() >= SpecialLevelManager::Instance()->MinimumSpawnPlayerLevel();
+    return ShowLevelDisplay() && SpecialLevelManager::Instance()->IsOpen();
 }
 
 void GameOverScreen::OnCreated() {

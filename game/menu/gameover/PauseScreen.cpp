@@ -1,6 +1,5 @@
 #include "game/menu/gameover/PauseScreen.h"
 
-#include "game/collection/balances/PlayerLevelManager.h"
 #include "game/collection/balances/SpecialLevelManager.h"
 #include "game/foundation/DataManager.h"
 #include "game/foundation/SceneFadeManager.h"
@@ -19,8 +18,7 @@ bool PauseScreen::ShowAbilityTokens() const { return IsMode(Gamemode::Challenge)
 bool PauseScreen::ShowEvolutionTokens() const { return IsMode(Gamemode::ComboMode); }
 bool PauseScreen::ShowLevelDisplay() const { return !IsMode(Gamemode::Challenge) && !IsMode(Gamemode::ComboMode); }
 bool PauseScreen::ShowSpecialLevelDisplay() const {
-    return ShowLevelDisplay() &&
-           PlayerLevelManager::Instance()->CurrentLevel() >= SpecialLevelManager::Instance()->MinimumSpawnPlayerLevel();
+    return ShowLevelDisplay() && SpecialLevelManager::Instance()->IsOpen();
 }
 
 void PauseScreen::OnCreated() {

@@ -112,9 +112,6 @@ void MenuManager::OnStarted() {
     UpdateLayout();
     PlayerLevelManager::OnLevelChange.Add(this, &MenuManager::OnLevelChange);
 }
-void MenuManager::UpdateLayout() {
-    specialLevelDisplay->SetActive(PlayerLevelManager::Instance()->CurrentLevel() >=
-                                   SpecialLevelManager::Instance()->MinimumSpawnPlayerLevel());
-}
+void MenuManager::UpdateLayout() { specialLevelDisplay->SetActive(SpecialLevelManager::Instance()->IsOpen()); }
 
 }  // namespace Zandrel

@@ -1,6 +1,5 @@
 #include "game/menu/home/InterludeNormalModesManager.h"
 
-#include "game/collection/balances/PlayerLevelManager.h"
 #include "game/collection/balances/SpecialLevelManager.h"
 #include "game/foundation/CLogger.h"
 #include "game/foundation/online/GameServicesManager.h"
@@ -24,8 +23,7 @@ void InterludeNormalModesManager::OnStarted() {
     for (const GameServicesManager::LeaderboardData& data : GameServicesManager::Instance()->Leaderboards()) {
         if (data.type == (classic ? Board::NormalMode : Board::HardcoreMode)) leaderboard->Initialize(data, false);
     }
-    specialLevelDisplay->SetActive(PlayerLevelManager::Instance()->CurrentLevel() >=
-                                   SpecialLevelManager::Instance()->MinimumSpawnPlayerLevel());
+    specialLevelDisplay->SetActive(SpecialLevelManager::Instance()->IsOpen());
 }
 
 }  // namespace Zandrel

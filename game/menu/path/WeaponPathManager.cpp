@@ -172,7 +172,7 @@ void SpecialWeaponPathManager::OnStarted() {
 
 void SpecialWeaponPathManager::UpdateLayout() {
     int needed = SpecialLevelManager::Instance()->MinimumSpawnPlayerLevel();
-    bool locked = PlayerLevelManager::Instance()->CurrentLevel() < needed;
+    bool locked = !SpecialLevelManager::Instance()->IsOpen();
     lockedOverlay->SetActive(locked);
     statusBar->SetActive(!locked);
     if (locked) Write(unlockInfoText, unlockInfoStringL.With("$level", std::to_string(needed)));

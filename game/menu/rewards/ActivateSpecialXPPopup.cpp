@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "game/collection/balances/PlayerLevelManager.h"
 #include "game/collection/balances/SpecialLevelManager.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
 #include "game/menu/ads/AdManager.h"
@@ -30,7 +29,7 @@ void ActivateSpecialXPPopup::OnCreated() {
     ValidatedDateProvider::onValidated.Add(this, &ActivateSpecialXPPopup::UpdateContent);
     SpecialLevelManager::OnSpecialXpSpawningActiveChanged.Add(this, &ActivateSpecialXPPopup::OnSpawningChanged);
     int needed = SpecialLevelManager::Instance()->MinimumSpawnPlayerLevel();
-    lockedOverlay->SetActive(PlayerLevelManager::Instance()->CurrentLevel() < needed);
+    lockedOverlay->SetActive(!SpecialLevelManager::Instance()->IsOpen());
     Write(unlockInfoText, unlockInfoStringL.With("$level", std::to_string(needed)));
     UpdateContent();
     Every(this, kRefreshEvery, kRefreshEvery, [this] { UpdateTimers(); });
