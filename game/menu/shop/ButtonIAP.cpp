@@ -28,7 +28,7 @@ void ButtonIAP::Show() {
     if (!ready) return;
     std::string price = store->GetStorePriceLocalized(assignedProductId),
                 usual = store->GetStorePriceLocalized(usualProductId);
-    if (!usual.empty()) price = "<size=75%><s>" + usual + "</s></size>\n" + price;
+    if (!usual.empty()) price = "<size=60%><s>" + usual + "</s></size>\n<color=red>" + price + "</color>";
     Write(priceLabel, price);
 }
 
