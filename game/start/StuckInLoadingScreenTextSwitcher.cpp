@@ -18,7 +18,7 @@ public:
     }
 
 protected:
-    void OnCreated() override { loadingScreenStartTime = Clock::RealNow(); }
+    void OnCreated() override { loadingScreenStartTime = Clock::SinceStart(); }
     void OnStarted() override {
         timer->onTimerExpired.Add(this, &StuckInLoadingScreenTextSwitcher::SwitchText);
         timer->StartTimer(switchTextAfter);
@@ -29,9 +29,9 @@ protected:
     void OnAppPaused(bool pause) override {
         if (pause) {
             CLogger::Log("[StuckInLoadingScreenTextSwitcher]: pause detected");
-            backgroundStartTime = Clock::RealNow();
+            backgroundStartTime = Clock::SinceStart();
         } else if (backgroundStartTime >= 0) {
-            timeInBackground += Clock::RealNow() - std::exchange(backgroundStartTime, -1);
+            timeInBackground += Clock::SinceStart() - std::exchange(backgroundStartTime, -1);
         }
     }
 
@@ -51,7 +51,7 @@ private:
             fmt::format("Hello, I'm stuck in the loading screen.\n\nStuck at percentage: {}\nTime in loading screen: "
                         "{}\nTime in background: {}\n"
                         "Unfinished loadables: {}\n\n{}\n\nPlease help me :(",
-                        preloader->CurrentPercentage(), FormatDuration(Clock::RealNow() - loadingScreenStartTime),
+                        preloader->CurrentPercentage(), FormatDuration(Clock::SinceStart() - loadingScreenStartTime),
                         FormatDuration(timeInBackground), unfinished, Assistant::GetBugEmailInfo()));
     }
 
