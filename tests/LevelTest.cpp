@@ -207,12 +207,16 @@ TEST(DoubledCurrency, IsRestoredAtTheStart) {
     }
 }
 
-TEST_F(StarDays, RemindThePlayerEveryWeek) {
+TEST_F(StarDays, RemindThePlayerEveryWeekUntilHeHasTheLastLevel) {
     services::Notifications::CancelAll();
     Start();
     NotificationManager::NotificationPermissionSettings = NotificationManager::Permission::Authorized;
     NotificationManager::OnPermissionChange.Raise(true);
     EXPECT_THAT(services::Notifications::Scheduled(), testing::IsSupersetOf({"star_days_start", "star_days_end"}));
+    while (!Stars().MaxLevelReached()) Stars().SkipLevel();
+    NotificationManager::OnPermissionChange.Raise(true);
+    EXPECT_THAT(services::Notifications::Scheduled(),
+                testing::Not(testing::Contains(testing::StartsWith("star_days"))));
     services::Notifications::CancelAll();
 }
 

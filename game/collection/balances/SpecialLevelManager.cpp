@@ -47,7 +47,7 @@ void SpecialLevelManager::RescheduleSpecialPathNotifications() {
     constexpr int kStartHour = 11, kEndHour = 16;
     NotificationManager::Instance()->CancelNotifications(
         {startNotification.notificationId, endNotification.notificationId});
-    if (daysSpawningActive.empty()) return;
+    if (daysSpawningActive.empty() || MaxLevelReached()) return;
     auto fromMonday = [](Weekday day) { return (static_cast<int>(day) + kDaysOfWeek - 1) % kDaysOfWeek; };
     auto [first, last] = std::ranges::minmax_element(daysSpawningActive, {}, fromMonday);
     Remind(startNotification, *first, kStartHour);
