@@ -18,24 +18,16 @@ COMPONENT(SandboxUnlockSlot4Popup);
 
 using Keys = DataManagerKeys;
 
+void SandboxAdOverlayPopup::OnCreated() {
+    UIPopup::OnCreated();
+    NoAdsPass::OnAdsRemoved.Add(For(this, [this] { Close(); }));
+}
+
 void SandboxAdOverlayPopup::OpenNoAdsBundle(Ref<ShopBundlePopup> original) {
     DisplayManager::Instance()->CreatePopup(original)->Initialize(ProductsIAP::NoAdsBundle, {}, false);
 }
 
 // --- the third place
-
-void SandboxUnlockSlot3Popup::OnActivated() {
-    NoAdsPass::OnAdsRemoved.Add(this, &SandboxUnlockSlot3Popup::OnAdsRemoved);
-}
-void SandboxUnlockSlot3Popup::OnDeactivated() {
-    NoAdsPass::OnAdsRemoved.Remove(this, &SandboxUnlockSlot3Popup::OnAdsRemoved);
-}
-
-void SandboxUnlockSlot3Popup::OnAdsRemoved() {
-    WeaponSlotSandbox::NotifySlot3Unlocked();
-    WeaponSlotSandbox::NotifySlot4Unlocked();
-    Close();
-}
 
 void SandboxUnlockSlot3Popup::WatchAdButtonClicked() {
     AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::SandboxWeaponSlot, [popup = Ref(this)] {
@@ -50,17 +42,6 @@ void SandboxUnlockSlot3Popup::WatchAdButtonClicked() {
 void SandboxUnlockSlot4Popup::OnCreated() {
     SandboxAdOverlayPopup::OnCreated();
     UpdateWatchAdsText(DataManager::LoadInt(Keys::SANDBOX_SLOT_4_NUMBER_OF_ADS_TO_UNLOCK));
-}
-void SandboxUnlockSlot4Popup::OnActivated() {
-    NoAdsPass::OnAdsRemoved.Add(this, &SandboxUnlockSlot4Popup::OnAdsRemoved);
-}
-void SandboxUnlockSlot4Popup::OnDeactivated() {
-    NoAdsPass::OnAdsRemoved.Remove(this, &SandboxUnlockSlot4Popup::OnAdsRemoved);
-}
-
-void SandboxUnlockSlot4Popup::OnAdsRemoved() {
-    WeaponSlotSandbox::NotifySlot4Unlocked();
-    Close();
 }
 
 void SandboxUnlockSlot4Popup::UpdateWatchAdsText(int watched) {

@@ -7,54 +7,45 @@ namespace Zandrel {
 
 class ShopBundlePopup;
 
-/// Offers something of the playground for advertisements, or together with the pass that takes them all out.
+/// Offers a place for another weapon for advertisements, or together with the pass that takes them all out.
 class SandboxAdOverlayPopup : public UIPopup {
 public:
     virtual void WatchAdButtonClicked() {}
-    virtual void BuyPremiumButtonClicked() {}
+    virtual void BuyPremiumButtonClicked() { OpenNoAdsBundle(shopBundlePopupTemplate); }
     /// The bundle with that pass, from any of the offers.
     static void OpenNoAdsBundle(Ref<ShopBundlePopup> original);
 
+protected:
+    void OnCreated() override;
+
 private:
-    EDITOR_FIELDS(SandboxAdOverlayPopup, UIPopup)
+    Ref<ShopBundlePopup> shopBundlePopupTemplate;
+    EDITOR_FIELDS(SandboxAdOverlayPopup, UIPopup, shopBundlePopupTemplate)
     OPERATIONS(WatchAdButtonClicked, BuyPremiumButtonClicked)
 };
 
-/// The third place for a weapon, for one advertisement.
+/// The third place, for one advertisement.
 class SandboxUnlockSlot3Popup : public SandboxAdOverlayPopup {
 public:
     void WatchAdButtonClicked() override;
-    void BuyPremiumButtonClicked() override { OpenNoAdsBundle(shopBundlePopupTemplate); }
-
-protected:
-    void OnActivated() override;
-    void OnDeactivated() override;
 
 private:
-    void OnAdsRemoved();
-    Ref<ShopBundlePopup> shopBundlePopupTemplate;
-    EDITOR_FIELDS(SandboxUnlockSlot3Popup, SandboxAdOverlayPopup, shopBundlePopupTemplate)
+    EDITOR_FIELDS(SandboxUnlockSlot3Popup, SandboxAdOverlayPopup)
 };
 
 /// The fourth, for several. What has been watched counts for ever.
 class SandboxUnlockSlot4Popup : public SandboxAdOverlayPopup {
 public:
     void WatchAdButtonClicked() override;
-    void BuyPremiumButtonClicked() override { OpenNoAdsBundle(shopBundlePopupTemplate); }
 
 protected:
     void OnCreated() override;
-    void OnActivated() override;
-    void OnDeactivated() override;
 
 private:
-    void OnAdsRemoved();
     void UpdateWatchAdsText(int watched);
-    Ref<ShopBundlePopup> shopBundlePopupTemplate;
     int numberOfAdsNeededToUnlockFourthSlot = 0;
     Ref<Label> watchAdsText;
-    EDITOR_FIELDS(SandboxUnlockSlot4Popup, SandboxAdOverlayPopup, shopBundlePopupTemplate,
-                  numberOfAdsNeededToUnlockFourthSlot, watchAdsText)
+    EDITOR_FIELDS(SandboxUnlockSlot4Popup, SandboxAdOverlayPopup, numberOfAdsNeededToUnlockFourthSlot, watchAdsText)
 };
 
 }  // namespace Zandrel

@@ -1,5 +1,6 @@
 #include "game/menu/sandbox/WeaponSlotSandbox.h"
 
+#include "game/collection/NoAdsPass.h"
 #include "game/foundation/CLogger.h"
 #include "game/foundation/DataManager.h"
 #include "game/foundation/popups/DisplayManager.h"
@@ -14,10 +15,8 @@ COMPONENT(WeaponSlotSandbox);
 using Keys = DataManagerKeys;
 
 void WeaponSlotSandbox::OnCreated() {
-    isThirdSlotUnlocked = DataManager::LoadBool(Keys::SANDBOX_SLOT_3_UNLOCKED);
-    isFourthSlotUnlocked = DataManager::LoadBool(Keys::SANDBOX_SLOT_4_UNLOCKED);
-    OnSlot3Unlocked.Add(this, &WeaponSlotSandbox::UnlockThirdSlot);
-    OnSlot4Unlocked.Add(this, &WeaponSlotSandbox::UnlockFourthSlot);
+    for (StaticEvent<>* event : {&OnSlot3Unlocked, &OnSlot4Unlocked, &NoAdsPass::OnAdsRemoved})
+        event->Add(this, &WeaponSlotSandbox::ShowSlot);
     object->Find<Button>()->onClick.Add(this, &WeaponSlotSandbox::OnClick);
     SandboxManager::OnWeaponSlotChanged.Add(this, &WeaponSlotSandbox::OnWeaponSlotChanged);
     SandboxManager::OnNewWeaponCustomizationSelected.Add(this, &WeaponSlotSandbox::OnWeaponCustomizationSelected);
@@ -25,6 +24,11 @@ void WeaponSlotSandbox::OnCreated() {
     ShowSlot();
     if (!IsLocked() && !SandboxSlots::SkinAt(slotIndex))
         CLogger::LogWarning("No weapon customization found for slot index " + std::to_string(slotIndex));
+}
+
+bool WeaponSlotSandbox::IsLocked() const {
+    return (slotIndex == 2 && !DataManager::LoadBool(Keys::SANDBOX_SLOT_3_UNLOCKED)) ||
+           (slotIndex == 3 && !DataManager::LoadBool(Keys::SANDBOX_SLOT_4_UNLOCKED));
 }
 
 void WeaponSlotSandbox::ShowSlot() {
@@ -48,20 +52,11 @@ void WeaponSlotSandbox::ShowUnlockPopup() {
     Ref<DisplayManager> displays = DisplayManager::Instance();
     if (slotIndex == 2) {
         displays->CreatePopup(sandboxUnlockSlot3Popup);
-    } else if (isThirdSlotUnlocked) {
+    } else if (DataManager::LoadBool(Keys::SANDBOX_SLOT_3_UNLOCKED)) {
         displays->CreatePopup(sandboxUnlockSlot4Popup);
     } else {
         displays->CreateTextPopup(slot3NotYetUnlockedL, true);
     }
-}
-
-void WeaponSlotSandbox::UnlockThirdSlot() {
-    isThirdSlotUnlocked = true;
-    ShowSlot();
-}
-void WeaponSlotSandbox::UnlockFourthSlot() {
-    isFourthSlotUnlocked = true;
-    ShowSlot();
 }
 
 }  // namespace Zandrel

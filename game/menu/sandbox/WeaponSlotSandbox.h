@@ -20,9 +20,7 @@ protected:
     void OnCreated() override;
 
 private:
-    bool IsLocked() const {
-        return (slotIndex == 2 && !isThirdSlotUnlocked) || (slotIndex == 3 && !isFourthSlotUnlocked);
-    }
+    bool IsLocked() const;
     /// What stands there, and whether it is the one that the screens beside it change.
     void ShowSlot();
     void OnClick() { IsLocked() ? ShowUnlockPopup() : SelectWeaponSlot(); }
@@ -31,8 +29,6 @@ private:
     void OnWeaponCustomizationSelected(Ref<WeaponCustomization>) { ShowSlot(); }
     void OnWeaponUnequipped(int) { ShowSlot(); }
     void ShowUnlockPopup();
-    void UnlockThirdSlot();
-    void UnlockFourthSlot();
 
     int slotIndex = 0;
     Ref<Image> weaponPreviewImage;
@@ -43,7 +39,6 @@ private:
     LocalizedString slot3NotYetUnlockedL;
     EDITOR_FIELDS(WeaponSlotSandbox, Component, slotIndex, weaponPreviewImage, selectedSprite, unselectedSprite,
                   lockedIcon, sandboxUnlockSlot3Popup, sandboxUnlockSlot4Popup, slot3NotYetUnlockedL)
-    bool isThirdSlotUnlocked = false, isFourthSlotUnlocked = false;
 };
 
 }  // namespace Zandrel
