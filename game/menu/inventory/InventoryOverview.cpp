@@ -105,34 +105,19 @@ void InventoryOverview::ShowCounts() {
 
 // --- one panel at a time
 
-void InventoryOverview::MarkAsShown(Ref<Object> tile) {
+template <class Panel, class Item>
+void InventoryOverview::Show(Ref<Panel> panel, Ref<Item> item) {
+    release();
+    release = For(this, [panel] { panel->Uninitialize(); });
+    Ref<Object> tile = tiles[item->Id()];
     shownFrame->SetActive(static_cast<bool>(tile));
     if (tile) shownFrame->SetParent(tile, Keep::Local);
+    panel->Initialize(item, CustomizationAdBuyButton::Source::InventoryUpgradePanel);
 }
 
-void InventoryOverview::Release() {
-    release();
-    release = {};
-}
-
-void InventoryOverview::ShowWeapon(Ref<WeaponData> weapon) {
-    Release();
-    MarkAsShown(tiles[weapon->Id()]);
-    _weaponUpgradeDisplay->Initialize(weapon, CustomizationAdBuyButton::Source::InventoryUpgradePanel);
-    release = For(this, [this] { _weaponUpgradeDisplay->Uninitialize(); });
-}
-void InventoryOverview::ShowBox(Ref<BoxData> box) {
-    Release();
-    MarkAsShown(tiles[box->Id()]);
-    _boxUpgradeDisplay->Initialize(box, CustomizationAdBuyButton::Source::InventoryUpgradePanel);
-    release = For(this, [this] { _boxUpgradeDisplay->Uninitialize(); });
-}
-void InventoryOverview::ShowScenery(Ref<BackgroundData> scenery) {
-    Release();
-    MarkAsShown(tiles[scenery->Id()]);
-    _backgroundUpgradeDisplay->Initialize(scenery, CustomizationAdBuyButton::Source::InventoryUpgradePanel);
-    release = For(this, [this] { _backgroundUpgradeDisplay->Uninitialize(); });
-}
+void InventoryOverview::ShowWeapon(Ref<WeaponData> weapon) { Show(_weaponUpgradeDisplay, weapon); }
+void InventoryOverview::ShowBox(Ref<BoxData> box) { Show(_boxUpgradeDisplay, box); }
+void InventoryOverview::ShowScenery(Ref<BackgroundData> scenery) { Show(_backgroundUpgradeDisplay, scenery); }
 
 void InventoryOverview::OnNewWeaponUnlocked(Ref<WeaponData> weapon) {
     if (weapon->IsHiddenUnlockable()) Add(weapon);

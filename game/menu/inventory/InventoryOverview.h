@@ -64,12 +64,12 @@ protected:
 
 private:
     void Add(Ref<WeaponData> weapon);
-    void MarkAsShown(Ref<Object> tile);
     void ShowCounts();
+    template <class Panel, class Item>
+    void Show(Ref<Panel> panel, Ref<Item> item);
     void ShowWeapon(Ref<WeaponData> weapon);
     void ShowBox(Ref<BoxData> box);
     void ShowScenery(Ref<BackgroundData> scenery);
-    void Release();
     void OnNewWeaponUnlocked(Ref<WeaponData> weapon);
     void OnNewWeaponSelected(Ref<WeaponData> weapon);
 

@@ -30,6 +30,13 @@ void UpgradePanel::ShowHeader(const AdvancedUnlockable& item) {
     tierText->SetColour(tier->Color());
 }
 
+/// The panels share their tabs, and the scenery has none for levels.
+void UpgradePanel::ShowLevelTab() {
+    bool wasHidden = !levelTabBarButton->object->IsActive();
+    tabBar->ManipulateTabBarButton(levelTabBarButton, true);
+    if (wasHidden) tabBar->SwitchToTab(0);
+}
+
 // --- a weapon
 
 void WeaponUpgradeDisplay::Initialize(Ref<WeaponData> weapon, CustomizationAdBuyButton::Source source,
@@ -37,9 +44,7 @@ void WeaponUpgradeDisplay::Initialize(Ref<WeaponData> weapon, CustomizationAdBuy
     Uninitialize();
     assignedWeaponData = weapon;
     ShowHeader(*weapon);
-    bool levelsWereHidden = !levelTabBarButton->object->IsActive();
-    tabBar->ManipulateTabBarButton(levelTabBarButton, true);
-    if (levelsWereHidden) tabBar->SwitchToTab(0);
+    ShowLevelTab();
     dynamicMirrorIconImage->object->SetActive(false);
     if (weapon->Tier()->TierType() == TierData::Type::Dynamic) {
         ShowMirror(DynamicTierManager::Instance()->MirrorWeapon());
@@ -71,9 +76,7 @@ void WeaponUpgradeDisplay::Uninitialize() {
 void BoxUpgradeDisplay::Initialize(Ref<BoxData> box, CustomizationAdBuyButton::Source source,
                                    Callback<> onUnlockButtonClick) {
     ShowHeader(*box);
-    bool levelsWereHidden = !levelTabBarButton->object->IsActive();
-    tabBar->ManipulateTabBarButton(levelTabBarButton, true);
-    if (levelsWereHidden) tabBar->SwitchToTab(0);
+    ShowLevelTab();
     dynamicMirrorIconImageObject->SetActive(false);
     boxLevelTab->Initialize(box);
     boxSkinsTab->Initialize(box, source, onUnlockButtonClick);
@@ -93,7 +96,6 @@ void BackgroundUpgradeDisplay::Initialize(Ref<BackgroundData> scenery, Customiza
     tabBar->SwitchToTab(1);
     tabBar->ManipulateTabBarButton(levelTabBarButton, false);
     tabBar->ManipulateTabBarButton(abilityTabBarButton, false);
-    tabBar->SwitchToTab(1);
     backgroundSkinsTab->Initialize(scenery, source, onUnlockButtonClick);
 }
 void BackgroundUpgradeDisplay::Uninitialize() { backgroundSkinsTab->Uninitialize(); }

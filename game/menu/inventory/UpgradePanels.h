@@ -18,6 +18,7 @@ struct UpgradeStyle {
 class UpgradePanel : public Component {
 protected:
     void ShowHeader(const AdvancedUnlockable& item);
+    void ShowLevelTab();
     const UpgradeStyle& StyleOf(TierData::Type tier) const;
     Ref<Label> tierText;
     Ref<Image> tierFrameImage;
