@@ -159,17 +159,13 @@ public:
     void OnSlotCentered(bool centred);
     Ref<Slider> LevelSlider() const { return levelSlider; }
     Ref<Image> WeaponBackground() const { return weaponBackground; }
-    Ref<Image> LevelDisplayBackground() const { return levelDisplayBackground; }
     Ref<WeaponPathSlot> Slot() const { return weaponPathSlot; }
     /// Whether the weapon can also be had for money or advertisements.
     bool HasSecondRoute() const { return static_cast<bool>(routeButton()); }
 
 private:
-    friend class WeaponPathSlotAdHandler;
     Ref<Object> routeButton() const;  // for money or advertisements; empty if there is none
     bool IsOwned() const;
-    void ShowPreview();
-    void Grow(Ref<Object> what, float scale);
     Ref<Object> Preview() const;
 
     Ref<WeaponPathSlot> weaponPathSlot;
