@@ -78,6 +78,14 @@ Ref<WeaponUnlockedPopup> WeaponUnlockedPopup::Initialize(Ref<WeaponCustomization
     return this;
 }
 
+PopupQueueItem WeaponUnlockedPopup::InTurn(Ref<WeaponCustomization> skin, bool offerNextSkin) {
+    return {PopupsUI::GetPopupUI(PopupsUI::Type::Unlocked),
+            [=](Ref<UIPopup> popup) {
+                popup.As<WeaponUnlockedPopup>()->Initialize(skin, offerNextSkin, Type::WeaponUnlocked);
+            },
+            ""};
+}
+
 void WeaponUnlockedPopup::PlaySound(EventSoundType type) {
     EventSound<EventSoundType>::Play(eventSounds, type);
     if (type == EventSoundType::Weapon) StartSparkling();

@@ -3,7 +3,7 @@
 #include "engine/Controls.h"
 #include "engine/Particles.h"
 #include "game/collection/WeaponPreview.h"
-#include "game/foundation/popups/UIPopup.h"
+#include "game/foundation/popups/PopupSequence.h"
 #include "game/foundation/sound/EventSound.h"
 
 namespace Zandrel {
@@ -62,6 +62,8 @@ public:
     enum class EventSoundType { Title, WeaponName, Weapon };
     /// Afterwards its next look may be offered for advertisements.
     Ref<WeaponUnlockedPopup> Initialize(Ref<WeaponCustomization> skin, bool offerNextSkin, Type type);
+    /// One of several that open one after the other.
+    static PopupQueueItem InTurn(Ref<WeaponCustomization> skin, bool offerNextSkin = false);
     void Close() override;
     void PlaySound(EventSoundType type);
 

@@ -3,6 +3,7 @@
 #include "engine/Controls.h"
 #include "engine/Particles.h"
 #include "game/collection/RewardType.h"
+#include "game/foundation/popups/PopupSequence.h"
 #include "game/foundation/sound/SoundsManager.h"
 #include "game/menu/rewards/CurrencyDisplay.h"
 #include "game/menu/rewards/LevelDisplay.h"
@@ -32,6 +33,8 @@ public:
     void PayMore(RewardType type, int amount) { Add(Rewards::Pay(type, amount)); }
     /// Shows what has been paid, from a count that was shown before.
     void Add(const Rewards::Paid& paid, int startCount = 0);
+    /// One of several that open one after the other, for what has been paid.
+    static PopupQueueItem InTurn(int gold, int abilityTokens, bool duplicatable);
 
     bool ShowGoldDisplay() const override { return gold.amount > 0; }
     bool ShowAbilityTokens() const override { return token.amount > 0; }

@@ -91,6 +91,11 @@ Ref<ItemUnlockedPopup> ItemUnlockedPopup::Pay(RewardType type, int amount, bool 
         ->Initialize(type, amount, duplicatable);
 }
 
+PopupQueueItem ItemUnlockedPopup::InTurn(RewardType type, int amount) {
+    return {PopupsUI::GetPopupUI(PopupsUI::Type::ItemUnlocked),
+            [=](Ref<UIPopup> popup) { popup.As<ItemUnlockedPopup>()->Initialize(type, amount, false); }, ""};
+}
+
 // --- once more for an advertisement
 
 void ItemUnlockedPopup::DuplicateButtonClicked() {

@@ -3,6 +3,7 @@
 #include "engine/Controls.h"
 #include "engine/Particles.h"
 #include "game/collection/RewardPopup.h"
+#include "game/foundation/popups/PopupSequence.h"
 #include "game/foundation/sound/SoundsManager.h"
 
 namespace Zandrel {
@@ -18,6 +19,8 @@ public:
     void ShowReward(RewardType type, int amount) override { Initialize(type, amount, false); }
     /// Pays one of the currencies that are shown this way, and shows it.
     static Ref<ItemUnlockedPopup> Pay(RewardType type, int amount, bool duplicatable = false);
+    /// One of several that open one after the other.
+    static PopupQueueItem InTurn(RewardType type, int amount);
     void CloseButtonClicked();
     void DuplicateButtonClicked();
 

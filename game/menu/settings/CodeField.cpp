@@ -155,28 +155,19 @@ private:
 
     Queue CreatePopupQueue(const Code& code) const {
         Queue queue;
-        auto add = [&](Ref<UIPopup> popup, std::function<void(Ref<UIPopup>)> fill) {
-            queue.push_back({popup, std::move(fill), ""});
-        };
-        for (auto [type, amount] : {std::pair(RewardType::LevelTicket, code.rewardTickets),
-                                    std::pair(RewardType::RespawnKey, code.respawnKeys)}) {
-            if (amount <= 0) continue;
-            add(PopupsUI::GetPopupUI(PopupsUI::Type::ItemUnlocked), [type = type, amount = amount](Ref<UIPopup> popup) {
-                popup.As<ItemUnlockedPopup>()->Initialize(type, amount, false);
-            });
-        }
         int gold = code.goldToReceive, tokens = code.abilityTokensToReceive, coins = code.eventCurrency;
+        if (code.rewardTickets > 0)
+            queue.push_back(ItemUnlockedPopup::InTurn(RewardType::LevelTicket, code.rewardTickets));
+        if (code.respawnKeys > 0) queue.push_back(ItemUnlockedPopup::InTurn(RewardType::RespawnKey, code.respawnKeys));
         if (gold > 0 || tokens > 0) {
-            add(PopupsUI::GetPopupUI(PopupsUI::Type::CurrencyReward), [gold, tokens](Ref<UIPopup> popup) {
-                Ref<CurrencyRewardPopup> reward = popup.As<CurrencyRewardPopup>()->Initialize(true);
-                if (gold > 0) reward->SetGold(gold, 0);
-                if (tokens > 0) reward->SetAbilityToken(tokens, 0);
-            });
+            queue.push_back(CurrencyRewardPopup::InTurn(gold, tokens, true));
         }
         if (coins > 0) {
-            add(eventCurrencyRewardPopupTemplate, [coins](Ref<UIPopup> popup) {
-                popup.As<EventCurrencyRewardPopup>()->Initialize()->SetEventCurrency(coins, 0);
-            });
+            queue.push_back({eventCurrencyRewardPopupTemplate,
+                             [coins](Ref<UIPopup> popup) {
+                                 popup.As<EventCurrencyRewardPopup>()->Initialize()->SetEventCurrency(coins, 0);
+                             },
+                             ""});
         }
         AddSkins(code, queue);
         return queue;
@@ -188,12 +179,7 @@ private:
         for (Ref<Customization> each : code.customizationsToUnlock) {
             Ref<WeaponCustomization> skin = each.As<WeaponCustomization>();
             if (!skin) continue;
-            queue.push_back({PopupsUI::GetPopupUI(PopupsUI::Type::Unlocked),
-                             [skin](Ref<UIPopup> popup) {
-                                 popup.As<WeaponUnlockedPopup>()->Initialize(skin, false,
-                                                                             WeaponUnlockedPopup::Type::WeaponUnlocked);
-                             },
-                             ""});
+            queue.push_back(WeaponUnlockedPopup::InTurn(skin));
             for (Ref<WeaponCustomization> other : skin->GetWeaponData()->WeaponCustomizations()) {
                 bool isOffer = other != skin && !other->IsDefaultItem() && !other->IsUnlocked() && IsForAds(*other);
                 if (isOffer && std::count(offers.begin(), offers.end(), other) == 0) offers.push_back(other);

@@ -289,25 +289,14 @@ void ProductPurchaseHandler::GrantRewards(const ProductData& product, const std:
 
 std::vector<PopupQueueItem> ProductPurchaseHandler::CreateQueueItems(const ProductData& product, int gold) const {
     std::vector<PopupQueueItem> items;
-    auto add = [&](PopupsUI::Type type, std::function<void(Ref<UIPopup>)> fill) {
-        items.push_back({PopupsUI::GetPopupUI(type), std::move(fill), ""});
-    };
-    auto addItem = [&](RewardType type, int amount) {
-        if (amount <= 0) return;
-        add(PopupsUI::Type::ItemUnlocked,
-            [type, amount](Ref<UIPopup> popup) { popup.As<ItemUnlockedPopup>()->Initialize(type, amount, false); });
-    };
     for (Ref<WeaponCustomization> skin : product.upgradesToUnlock) {
-        if (skin->IsUnlocked()) continue;
-        add(PopupsUI::Type::Unlocked, [skin](Ref<UIPopup> popup) {
-            popup.As<WeaponUnlockedPopup>()->Initialize(skin, false, WeaponUnlockedPopup::Type::WeaponUnlocked);
-        });
+        if (!skin->IsUnlocked()) items.push_back(WeaponUnlockedPopup::InTurn(skin));
     }
-    addItem(RewardType::LevelTicket, product.rewardTickets);
-    addItem(RewardType::RespawnKey, product.respawnKeys);
-    if (gold > 0)
-        add(PopupsUI::Type::CurrencyReward,
-            [gold](Ref<UIPopup> popup) { popup.As<CurrencyRewardPopup>()->Initialize(false)->SetGold(gold, 0); });
+    if (product.rewardTickets > 0)
+        items.push_back(ItemUnlockedPopup::InTurn(RewardType::LevelTicket, product.rewardTickets));
+    if (product.respawnKeys > 0)
+        items.push_back(ItemUnlockedPopup::InTurn(RewardType::RespawnKey, product.respawnKeys));
+    if (gold > 0) items.push_back(CurrencyRewardPopup::InTurn(gold, 0, false));
     if (product.isNoAdsBundle && !NoAdsPass::RemovedAdsActive) {
         for (Ref<UIPopup> popup : premiumNoAdsBundlePopups) items.push_back({popup, {}, ""});
     }

@@ -191,12 +191,7 @@ private:
             std::vector<PopupQueueItem> popups;
             for (Ref<WeaponCustomization> skin : event.UpgradesToUnlock()) {
                 skin->SaveAsUnlocked();
-                popups.push_back({PopupsUI::GetPopupUI(PopupsUI::Type::Unlocked),
-                                  [skin](Ref<UIPopup> popup) {
-                                      popup.As<WeaponUnlockedPopup>()->Initialize(
-                                          skin, true, WeaponUnlockedPopup::Type::WeaponUnlocked);
-                                  },
-                                  ""});
+                popups.push_back(WeaponUnlockedPopup::InTurn(skin, true));
             }
             if (!event.LimitedEventWeapon()->IsUnlocked()) event.LimitedEventWeapon()->SaveAsUnlocked();
             PopupSequence::Show(*this, popups);
