@@ -4,8 +4,8 @@
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/foundation/Records.h"
 #include "game/foundation/Timer.h"
-#include "game/foundation/online/NotificationManager.h"
 #include "game/menu/MenuPopupQueue.h"
+#include "game/menu/shop/OfferReminder.h"
 #include "game/round/Statistics.h"
 #include "morvique/LanguageTextFixer.h"
 
@@ -17,7 +17,7 @@ COMPONENT(AdWeaponSpecialOfferPopup);
 
 namespace {
 constexpr const char *kTag = "_adWeaponSpecialOfferPopup", *kNotification = "specialAdWeapon_offer_noti";
-constexpr double kOfferSeconds = 12 * 3600, kLongerSeconds = 600, kNoticeSeconds = 8 * 3600;
+constexpr double kOfferSeconds = 12 * 3600, kLongerSeconds = 600;
 }  // namespace
 
 void AdWeaponSpecialOfferManager::OnCreated() {
@@ -101,10 +101,8 @@ void AdWeaponSpecialOfferManagerNotifications::ScheduleNotification(bool hasPerm
     Ref<WeaponCustomization> skin = manager->ActiveOfferWeaponCustomization();
     if (!skin) return NotificationManager::Instance()->CancelNotification(kNotification);
     if (!hasPermission || !manager->ActiveOfferExpiresAt()) return;
-    std::string name = skin->UnlockableName().Value();
-    NotificationManager::Instance()->ScheduleOfferNotification(*manager->ActiveOfferExpiresAt(), kNoticeSeconds,
-                                                               kNotification, notiTitle.With("$offerName", name),
-                                                               notiSubtitle.With("$offerName", name));
+    RemindOfOffer(kNotification, *manager->ActiveOfferExpiresAt(), notiTitle, notiSubtitle,
+                  skin->UnlockableName().Value());
 }
 
 // --- the popup

@@ -6,9 +6,9 @@
 #include "game/foundation/Assistant.h"
 #include "game/foundation/Preloader.h"
 #include "game/foundation/Records.h"
-#include "game/foundation/online/NotificationManager.h"
 #include "game/menu/MenuPopupQueue.h"
 #include "game/menu/MenuScreenTabManager.h"
+#include "game/menu/shop/OfferReminder.h"
 #include "game/menu/shop/ShopBundlePopup.h"
 
 namespace Zandrel {
@@ -18,7 +18,7 @@ COMPONENT(IAPBundleNotifications);
 
 namespace {
 
-constexpr double kSecondsPerDay = 86'400, kSecondsPerMinute = 60, kNoticeSeconds = 8 * 3600;
+constexpr double kSecondsPerDay = 86'400, kSecondsPerMinute = 60;
 
 template <class T>
 void RemoveProduct(std::vector<T>& list, const std::string& product) {
@@ -234,11 +234,7 @@ void IAPBundleNotifications::ScheduleAll(bool hasPermission) {
 
 void IAPBundleNotifications::Schedule(const std::string& product, DateTime end) {
     const IAPBundleManager::BundleData* bundle = IAPBundleManager::Instance()->GetBundleData(product);
-    if (!bundle) return;
-    std::string name = bundle->bundleName.Value();
-    NotificationManager::Instance()->ScheduleOfferNotification(end, kNoticeSeconds, ReminderOf(product),
-                                                               notiTitle.With("$offerName", name),
-                                                               notiSubtitle.With("$offerName", name));
+    if (bundle) RemindOfOffer(ReminderOf(product), end, notiTitle, notiSubtitle, bundle->bundleName.Value());
 }
 
 }  // namespace Zandrel

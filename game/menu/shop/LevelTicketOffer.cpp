@@ -3,11 +3,11 @@
 #include "game/collection/RemoteConfigManager.h"
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/foundation/Analytics.h"
-#include "game/foundation/online/NotificationManager.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/menu/MenuPopupQueue.h"
 #include "game/menu/ads/AdManager.h"
 #include "game/menu/rewards/Rewards.h"
+#include "game/menu/shop/OfferReminder.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
@@ -19,7 +19,7 @@ using Keys = DataManagerKeys;
 
 namespace {
 constexpr const char *kTag = "TICKET_OFFER_POPUP", *kNotification = "levelticket_offer_noti";
-constexpr double kLongerSeconds = 600, kNoticeSeconds = 8 * 3600;
+constexpr double kLongerSeconds = 600;
 }  // namespace
 
 void LevelTicketOfferManager::OnCreated() {
@@ -54,11 +54,8 @@ void LevelTicketOfferManager::StartLevelTicketOffer() {
 }
 
 void LevelTicketOfferManager::ScheduleNotification(bool hasPermission) {
-    if (!hasPermission || !offerExpiresAt.Get()) return;
-    std::string name = levelTicketL.Value();
-    NotificationManager::Instance()->ScheduleOfferNotification(**offerExpiresAt, kNoticeSeconds, kNotification,
-                                                               notiTitle.With("$offerName", name),
-                                                               notiSubtitle.With("$offerName", name));
+    if (hasPermission && offerExpiresAt.Get())
+        RemindOfOffer(kNotification, **offerExpiresAt, notiTitle, notiSubtitle, levelTicketL.Value());
 }
 
 void LevelTicketOfferManager::AdWatched() {

@@ -8,10 +8,10 @@
 #include "game/foundation/Records.h"
 #include "game/foundation/SceneFadeManager.h"
 #include "game/foundation/Timer.h"
-#include "game/foundation/online/NotificationManager.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/menu/shop/ButtonIAP.h"
+#include "game/menu/shop/OfferReminder.h"
 #include "game/round/GameManager.h"
 #include "game/round/weapons/WeaponLoadManager.h"
 #include "game/round/weapons/WeaponManager.h"
@@ -26,7 +26,6 @@ COMPONENT(GiftGameInfoBadge);
 
 namespace {
 constexpr const char* kNotification = "premiumpath_offer_noti";
-constexpr double kNoticeSeconds = 8 * 3600;
 bool IsModeWithoutOffers() {
     return GameManager::ActiveGamemode == Gamemode::Challenge || GameManager::ActiveGamemode == Gamemode::ComboMode;
 }
@@ -186,11 +185,9 @@ void PremiumPathOfferManager::StartOffer() {
 void PremiumPathOfferManager::StartOfferTimer() { timer->CountTo(offerModel.OfferExpiresAt); }
 
 void PremiumPathOfferManager::ScheduleNotification(bool hasPermission) {
-    if (!hasPermission || !OfferActive || !currentOfferWeapon) return;
-    std::string name = currentOfferWeapon->UnlockableName().Value();
-    NotificationManager::Instance()->ScheduleOfferNotification(offerModel.OfferExpiresAt, kNoticeSeconds, kNotification,
-                                                               notiTitle.With("$offerName", name),
-                                                               notiSubtitle.With("$offerName", name));
+    if (hasPermission && OfferActive && currentOfferWeapon)
+        RemindOfOffer(kNotification, offerModel.OfferExpiresAt, notiTitle, notiSubtitle,
+                      currentOfferWeapon->UnlockableName().Value());
 }
 
 void PremiumPathOfferManager::OfferExpired() {
