@@ -82,8 +82,8 @@ void DynamicSidebarItem::RemoveItem() {
 }
 
 void TimedDynamicSidebarItem::CountTo(std::optional<DateTime> end) {
-    if (!timerDateTime) timerDateTime = object->Add<TimerDateTime>();
-    if (!std::exchange(listens, true)) {
+    if (!timerDateTime) {
+        timerDateTime = object->Add<TimerDateTime>();
         timerDateTime->onTimerExpired.Add(this, &TimedDynamicSidebarItem::RemoveItem);
         timerDateTime->ShowOn(timerLabel);
     }

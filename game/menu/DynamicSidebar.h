@@ -85,9 +85,8 @@ protected:
 
 private:
     Ref<Label> timerLabel;
+    EDITOR_FIELDS(TimedDynamicSidebarItem, DynamicSidebarItem, timerLabel)
     Ref<TimerDateTime> timerDateTime;
-    EDITOR_FIELDS(TimedDynamicSidebarItem, DynamicSidebarItem, timerLabel, timerDateTime)
-    bool listens = false;
 };
 
 }  // namespace Zandrel
