@@ -153,6 +153,21 @@ TEST_F(SpecialWeapons, BothMinigunsStayInsideAWindowThatChangesItsShape) {
     Renderer::Resize(width, height);
 }
 
+/// As in the playground, where the player may choose the other side while both are out.
+TEST_F(SpecialWeapons, BothMinigunsChangeSides) {
+    Take("minigun");
+    Gun().As<IEvolvable>()->Evolve();
+    host.Run(1);
+    GameManager::orientation = GameManager::Orientation::Right;
+    Gun()->UpdateOriginPosition(Gun()->object->Position() * Vec2{-1, 1});
+    Gun()->RefreshOrientation();
+    for (Ref<Minigun> each : World::FindAll<Minigun>()) {
+        EXPECT_LT(each->object->Position().x * each->ShotPoint()->Right().x, 0) << "points into the picture";
+        EXPECT_LT(each->object->Scale().y, 0) << "with its top up";
+    }
+    GameManager::orientation = GameManager::Orientation::Left;
+}
+
 TEST_F(SpecialWeapons, AMinigunWhirlsUpFirst) {
     Take("minigun");
     Gun().As<IEvolvable>()->Evolve();

@@ -106,7 +106,9 @@ void Minigun::SpawnTwin(Vec2 place) {
 
 void Minigun::UpdateOriginPosition(Vec2 position) {
     WeaponDefault::UpdateOriginPosition(position);
-    if (mirroredMinigun) mirroredMinigun->SetPosition(TwinPlace());
+    if (!mirroredMinigun) return;
+    mirroredMinigun->SetPosition(TwinPlace());
+    Twin()->RefreshOrientation();
 }
 
 void Minigun::SetAutoFireEnabled(bool enabled) {
