@@ -88,6 +88,24 @@ TEST_F(Collection, ArrowsTurnThePagesOfProperties) {
     EXPECT_EQ(levels->FindChild("pages")->Find<SnapList>()->Index(), 1);
 }
 
+TEST_F(Collection, ACopycatShowsWhatItCopiesNow) {
+    Start(9);
+    CloseAll();
+    auto weaponOf = [](auto fits) {
+        std::vector<Ref<WeaponData>> all = Database::GetAllWeaponData();
+        return *std::find_if(all.begin(), all.end(), fits);
+    };
+    Ref<WeaponData> copycat = weaponOf([](auto& each) { return each->Tier()->TierType() == TierData::Type::Dynamic; });
+    copycat->SaveAsUnlocked();
+    copycat->SaveAsSelected();
+    auto score = [] {
+        return World::Find<StatsDisplay>()->object->FindChild("track/value-now")->Find<Label>()->Text();
+    };
+    std::string before = score();
+    weaponOf([](auto& each) { return each->RequiredPlayerLevel() == 7; })->SaveAsUnlocked();
+    EXPECT_NE(score(), before);
+}
+
 /// From a screen before a round as from the menu.
 TEST_F(Collection, WhoLacksSomethingIsLedToWhereItIsHad) {
     Start(5);

@@ -48,7 +48,7 @@ void WeaponUpgradeDisplay::Initialize(Ref<WeaponData> weapon, CustomizationAdBuy
     dynamicMirrorIconImage->object->SetActive(false);
     if (weapon->Tier()->TierType() == TierData::Type::Dynamic) {
         ShowMirror(DynamicTierManager::Instance()->MirrorWeapon());
-        DynamicTierManager::OnNewMirrorWeapon.Add(this, &WeaponUpgradeDisplay::ShowMirror);
+        DynamicTierManager::OnNewMirrorWeapon.Add(this, &WeaponUpgradeDisplay::OnNewMirrorWeapon);
     }
     weaponLevelTab->Initialize(weapon, onUnlockButtonClick);
     weaponSkinsTab->Initialize(weapon, source, onUnlockButtonClick);
@@ -62,10 +62,16 @@ void WeaponUpgradeDisplay::ShowMirror(Ref<WeaponData> mirror) {
     dynamicMirrowWeaponImage->picture = mirror->GetDefaultWeaponCustomization()->PreviewImage();
 }
 
+/// It scores and earns like that one from now on.
+void WeaponUpgradeDisplay::OnNewMirrorWeapon(Ref<WeaponData> mirror) {
+    ShowMirror(mirror);
+    weaponLevelTab->Show();
+}
+
 void WeaponUpgradeDisplay::Uninitialize() {
     if (!assignedWeaponData) return;
     assignedWeaponData = {};
-    DynamicTierManager::OnNewMirrorWeapon.Remove(this, &WeaponUpgradeDisplay::ShowMirror);
+    DynamicTierManager::OnNewMirrorWeapon.Remove(this, &WeaponUpgradeDisplay::OnNewMirrorWeapon);
     weaponLevelTab->Uninitialize();
     weaponSkinsTab->Uninitialize();
     weaponAbilityTab->Uninitialize();

@@ -39,6 +39,7 @@ public:
 
 private:
     void ShowMirror(Ref<WeaponData> mirror);
+    void OnNewMirrorWeapon(Ref<WeaponData> mirror);
     Ref<Image> dynamicMirrorIconImage, dynamicMirrowWeaponImage;
     Ref<WeaponLevelTab> weaponLevelTab;
     Ref<WeaponSkinsTab> weaponSkinsTab;
