@@ -6,6 +6,7 @@
 #include "game/foundation/popups/UIAnimatedPopup.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/foundation/widgets/FlyTo.h"
+#include "game/menu/MenuScreenTabManager.h"
 #include "game/menu/rewards/BalancesRow.h"
 #include "game/menu/rewards/LevelUpPopup.h"
 
@@ -82,8 +83,10 @@ void LevelSkipPopup::OnXPAnimationCompleted() {
     Close();
     int level = levelManager->CurrentLevel();
     Ref<WeaponData> weapon = levelManager->GetWeaponUnlockAtLevel(level);
-    if (playerLevelBefore < level && weapon && !weapon->IsUnlocked())
-        DisplayManager::Instance()->CreatePopup(levelUpPopupTemplate)->Initialize(weapon);
+    if (playerLevelBefore >= level || !weapon || weapon->IsUnlocked()) return;
+    Ref<LevelUpPopup> levelUp = DisplayManager::Instance()->CreatePopup(levelUpPopupTemplate)->Initialize(weapon);
+    levelUp->onPopupDestroyed.Add(
+        Always([weapon] { MenuScreenTabManager::OpenSuitableWeaponPathFromAnywhere(weapon); }));  // as it promises
 }
 
 void LevelSkipPopup::TryClose() {
