@@ -5,6 +5,7 @@
 #include "game/foundation/CLogger.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/InstancePool.h"
+#include "game/foundation/Languages.h"
 #include "game/foundation/RecentLogBuffer.h"
 #include "game/foundation/Timer.h"
 #include "tests/Host.h"
@@ -146,6 +147,14 @@ TEST_F(Foundation, NumbersAreRoundedAndGrouped) {
     MinMaxFloat range{2, 4};
     EXPECT_EQ(range.GetValue(5, 2, 2), 2);
     EXPECT_EQ(range.GetValue(5, 0, 10), 3);
+}
+
+TEST_F(Foundation, ADeviceInAnotherLanguageSpeaksEnglish) {
+    for (auto [device, language] : {std::pair{"pt_BR.UTF-8", "pt"}, {"de:fr", "de"}, {"kok_IN", "en"}, {"C", "en"}}) {
+        setenv("LANGUAGE", device, 1);
+        EXPECT_EQ(Languages::ConvertSystemLanguageToLanguage(), language) << device;
+    }
+    setenv("LANGUAGE", "en", 1);
 }
 
 TEST_F(Foundation, TheReportHasTheLatestTroubleInOrder) {

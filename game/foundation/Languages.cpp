@@ -19,7 +19,7 @@ std::string Languages::ConvertSystemLanguageToLanguage() {
         const char* known = device.empty() ? std::getenv(name) : nullptr;
         if (known) device = known;
     }
-    device = device.substr(0, 2);
+    device = device.substr(0, device.find_first_of("_.@:-"));  // of "pt_BR.UTF-8" or "de:en"
     for (const char* language : {"ar", "fr", "de", "ja", "ko", "pt", "es", "hi"}) {
         if (device == language) return device;
     }
