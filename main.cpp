@@ -13,6 +13,7 @@
 #include "script/Script.h"
 #include "services/Answers.h"
 #include "services/Links.h"
+#include "services/Notifications.h"
 #include "tests/benchmarks/Launch.h"
 #include "tests/benchmarks/Storm.h"
 
@@ -99,7 +100,10 @@ int main(int count, char** arguments) {
     }
     try {
         Zandrel::RecentLogBuffer::Initialize();
-        engine::Window::whileWaiting = &services::Links::ComeIfCalled;
+        engine::Window::whileWaiting = [] {
+            services::Links::ComeIfCalled();
+            services::Notifications::ShowDue();
+        };
         int status = engine::App::Run(options);
         return options.play && script::FaultCount() > 0 ? 1 : status;
     } catch (const std::exception& error) {
