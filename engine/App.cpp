@@ -172,7 +172,7 @@ int App::Run(const Options& wanted) {
         options.seed = std::random_device()();
     }
     std::filesystem::create_directories(saveFolder);
-    for (int signal : {SIGTERM, SIGINT}) std::signal(signal, [](int) { asked = 1; });
+    for (int signal : {SIGTERM, SIGINT, SIGHUP}) std::signal(signal, [](int) { asked = 1; });
 
     Window::Open(options, withoutHands);
     Renderer::Begin(withoutHands);
