@@ -42,7 +42,7 @@ void MultiplierLevelMissionPopupItem::ShowState() {
     skipMissionButton->object->SetActive(!State().IsDone() && assigned->skipType != MissionSkipType::None);
     skipMissionIcon->picture = byAd ? skipSprites.skipwithAdSprite : skipSprites.skipwithGoldSprite;
     Write(skipMissionCostText, byAd ? skipStringL.Value() : FormatWithSeparators(assigned->skipCost));
-    skipMissionButton->onClick.Clear();
+    skipMissionButton->onClick.Remove(this, &MultiplierLevelMissionPopupItem::OnSkipButtonClicked);
     skipMissionButton->onClick.Add(this, &MultiplierLevelMissionPopupItem::OnSkipButtonClicked);
 }
 
