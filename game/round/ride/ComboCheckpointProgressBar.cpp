@@ -12,7 +12,7 @@ class ComboCheckpointProgressBar : public Component {
 protected:
     void OnStarted() override {
         ComboCountManager::onComboChanged.Add(this, &ComboCheckpointProgressBar::OnComboChanged);
-        ComboModeIngameManager::onCheckpointReached.Add(this, &ComboCheckpointProgressBar::OnCheckpointReached);
+        ComboModeIngameManager::onCheckpointReached.Add(For(this, [this](const Checkpoint&) { Refresh(); }));
         GameManager::onGameStart.Add(this, &ComboCheckpointProgressBar::Refresh);
         Refresh();
     }
@@ -21,6 +21,7 @@ private:
     static float Share(int value, int from, int to) {
         return from == to ? 0 : Clamp01(static_cast<float>(value - from) / static_cast<float>(to - from));
     }
+    /// At the start of a stretch.
     void Refresh() {
         OnComboChanged(ComboModeIngameManager::Instance()->GetComboResetValue());
         UpdateNextWeaponIcon();
@@ -34,11 +35,6 @@ private:
         LanguageTextFixer::SetTextLanguageAware(startComboText, std::to_string(start));
         LanguageTextFixer::SetTextLanguageAware(endComboText, std::to_string(end));
         checkpointSlider->SetValue(Share(currentCombo, start, end));
-    }
-    void OnCheckpointReached(const Checkpoint&) {
-        checkpointSlider->SetValue(0);
-        UpdateNextWeaponIcon();
-        UpdateRewardIcon();
     }
     void UpdateNextWeaponIcon() {
         size_t count = ComboModeManager::Instance()->Checkpoints().size();

@@ -6,16 +6,10 @@ namespace Zandrel {
 
 COMPONENT(OrientationSetupPopup);
 
-void OrientationSetupPopup::Left() {
+void OrientationSetupPopup::Choose(GameManager::Orientation side) {
     if (!std::exchange(clickable, false)) return;
     Close();
-    TutorialManager::Instance()->SetupCompleted(GameManager::Orientation::Left);
-}
-
-void OrientationSetupPopup::Right() {
-    if (!std::exchange(clickable, false)) return;
-    Close();
-    TutorialManager::Instance()->SetupCompleted(GameManager::Orientation::Right);
+    TutorialManager::Instance()->SetupCompleted(side);
 }
 
 }  // namespace Zandrel

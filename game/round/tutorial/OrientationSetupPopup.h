@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/foundation/popups/UIPopup.h"
+#include "game/round/GameManager.h"
 
 namespace Zandrel {
 
@@ -12,8 +13,9 @@ public:
 
 private:
     void OnAnimationCompleted() { clickable = true; }
-    void Left();
-    void Right();
+    void Left() { Choose(GameManager::Orientation::Left); }
+    void Right() { Choose(GameManager::Orientation::Right); }
+    void Choose(GameManager::Orientation side);
     EDITOR_FIELDS(OrientationSetupPopup, UIPopup)
     OPERATIONS(OnAnimationCompleted, Left, Right)
     bool clickable = false;
