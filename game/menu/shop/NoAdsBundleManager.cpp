@@ -65,7 +65,7 @@ void NoAdsBundleManager::AddNoAdsBundlePopupToMenuQueue(bool openShop) {
                          [openShop](Ref<UIPopup> popup) {
                              popup.As<ShopBundlePopup>()->Initialize(ProductsIAP::NoAdsBundle, {}, openShop);
                          },
-                         kTag},
+                         kTag, [] { return !RemovedAdsActive; }},
                         {kTag});
 }
 
