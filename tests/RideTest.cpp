@@ -71,6 +71,19 @@ TEST_F(Ride, EveryStretchHandsOutItsWeaponAndTheyComeAgain) {
     EXPECT_LT(GravityManagerBase::Instance()->Gravity(), gravity);
 }
 
+TEST_F(Ride, NoWeaponSpendsItsBulletsByItself) {
+    for (int day = 0; day < 5; day++) {
+        for (const Ref<WeaponCustomization>& each : Weapons()) {
+            Begin();
+            WeaponManager::Instance()->WillSwitchWeapon(each);
+            host.Run(6);
+            EXPECT_TRUE(GameManager::GameRunning) << each->GetWeaponData()->Name();
+        }
+        PassMidnight();
+        Begin();
+    }
+}
+
 TEST_F(Ride, ARewardIsPaidOnceADay) {
     const ComboReward& reward = today->ComboRewards().front();
     int before = GoldManager::Instance()->Value();
