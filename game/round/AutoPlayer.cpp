@@ -18,6 +18,7 @@
 #include "game/round/ScoreManager.h"
 #include "game/round/boxes/Box.h"
 #include "game/round/boxes/BoxSpawnManager.h"
+#include "game/round/weapons/ClonePearlBullet.h"
 #include "game/round/weapons/Weapon.h"
 #include "game/round/weapons/WeaponAbilityHandler.h"
 #include "game/round/weapons/WeaponManager.h"
@@ -87,6 +88,7 @@ private:
         Ref<Box> best;
         for (const Ref<Box>& box : BoxSpawnManager::Instance()->BoxesInAir()) {
             if (box->Type() == BoxType::GameOver || !Camera::Main()->View().Contains(box->object->Position())) continue;
+            if (box->object->FindInChildren<IBoxDestroyHandler>()) continue;  // it is done for
             if (!best || HeightSoon(*box) < HeightSoon(*best)) best = box;
         }
         return best;
