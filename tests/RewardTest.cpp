@@ -8,6 +8,7 @@
 #include "game/collection/balances/TokenManagers.h"
 #include "game/collection/goals/LimitedEventManager.h"
 #include "game/collection/goals/MultiplierLevelManager.h"
+#include "game/foundation/SceneFadeManager.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/menu/MenuScreenTabManager.h"
 #include "game/menu/ads/AdManager.h"
@@ -104,12 +105,12 @@ const Offer kOffers[] = {
     {"half an hour of star boxes", [] { Open<UIPopup>("star-days"); },
      [] { World::Find<ActivateSpecialXPPopup>()->OnAdButtonClicked(); },
      [] { return static_cast<int>(std::ceil(SpecialLevelManager::Instance()->TimeUntilSpecialXPEnds() / 1800)); }},
-    {"gold once more", [] { CurrencyRewardPopup::Pay(RewardType::Gold, 100, true); },
+    {"gold once more", [] { Rewards::PayAndShow(RewardType::Gold, 100); },
      [] { World::Find<CurrencyRewardPopup>()->DuplicateButtonClicked(); }, ValueOf<GoldManager>, 100},
-    {"experience once more", [] { CurrencyRewardPopup::Pay(RewardType::XP, 30, true); },
+    {"experience once more", [] { Rewards::PayAndShow(RewardType::XP, 30); },
      [] { World::Find<CurrencyRewardPopup>()->DuplicateButtonClicked(); },
      [] { return static_cast<int>(PlayerLevelManager::Instance()->TotalCollectedXP()); }, 30},
-    {"boosters once more", [] { ItemUnlockedPopup::Pay(RewardType::AllBoosters, 2, true); },
+    {"boosters once more", [] { Rewards::PayAndShow(RewardType::AllBoosters, 2); },
      [] { World::Find<ItemUnlockedPopup>()->DuplicateButtonClicked(); }, ValueOf<ComboLordManager>, 2},
     {"third place of the playground", [] { Open<UIPopup>("place-3"); },
      [] { World::Find<SandboxAdOverlayPopup>()->WatchAdButtonClicked(); },
@@ -164,6 +165,7 @@ const Course kCourses[] = {
     {"late 2 ok", Course::stays},
     {"late 2 ok", Course::closes},
     {"late 9 ok", Course::closes},
+    {"late 0.6 ok", Course::leaves},  // while the menu fades
     {"late 9 ok", Course::leaves},
     {"twice ok", Course::stays},
     {"twice late 2 ok", Course::closes},
@@ -184,8 +186,8 @@ struct WatchedRewards : Menu {
         Run(5.5);
         ASSERT_TRUE(IsAdShown());
         CloseAd();
+        if (course.player == Course::leaves) SceneFadeManager::Instance()->FadeToScene(Scenes::ClassicGameMode);
         if (course.player != Course::stays) CloseAll();
-        if (course.player == Course::leaves) engine::Scenes::Load(static_cast<int>(Scenes::ClassicGameMode));
         for (int i = 0; i < 10; i++) {
             Run(1);
             if (GameManager::GameRunning) EXPECT_FALSE(DisplayManager::Instance()->IsPopupShowing());
@@ -231,7 +233,7 @@ struct ShownRewards : WatchedRewards {
 TEST_F(ShownRewards, DoubledExperienceLeadsToItsLevelAndWeapon) {
     Start(3, [] { DataManager::Save(100.0f, Keys::PLAYER_LEVEL_XP); });
     CloseAll();
-    CurrencyRewardPopup::Pay(RewardType::XP, 60, true);
+    Rewards::PayAndShow(RewardType::XP, 60);
     Double();
     EXPECT_EQ(PlayerLevelManager::Instance()->CurrentLevel(), 4);
     EXPECT_EQ(BalancesRow::Level()->AnimationCurrentLevel(), 3) << "the bar has yet to fill";

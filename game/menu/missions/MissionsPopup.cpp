@@ -11,7 +11,6 @@
 #include "game/menu/missions/AchievementManager.h"
 #include "game/menu/missions/BadgeButton.h"
 #include "game/menu/missions/ChallengesManager.h"
-#include "game/menu/rewards/CurrencyRewardPopup.h"
 #include "game/menu/rewards/Rewards.h"
 #include "morvique/LanguageTextFixer.h"
 
@@ -102,7 +101,7 @@ private:
     void Claim() {
         if (!ChallengesManager::Instance()->IsCollectable(*assignedDailyChallenge)) return;
         State().HasCollected = true;
-        CurrencyRewardPopup::Pay(PaysXP() ? RewardType::XP : RewardType::Gold, Reward(), false);
+        Rewards::Show(Rewards::Pay(PaysXP() ? RewardType::XP : RewardType::Gold, Reward()), false);
         DataManager::SaveSavefile();
         OnDailyChallengeRewardClaimed.Raise();
         Refresh();

@@ -184,13 +184,6 @@ void CurrencyRewardPopup::TryShowDuplicateButton() {
 
 // --- paid, and once more for an advertisement
 
-Ref<CurrencyRewardPopup> CurrencyRewardPopup::Pay(RewardType type, int amount, bool duplicatable) {
-    Ref<CurrencyRewardPopup> popup =
-        DisplayManager::Instance()->CreatePopup<CurrencyRewardPopup>(PopupsUI::Type::CurrencyReward);
-    popup->Initialize(duplicatable)->PayMore(type, amount);
-    return popup;
-}
-
 void CurrencyRewardPopup::Add(const Rewards::Paid& paid, int startCount) {
     if (paid.amount <= 0) return;
     switch (paid.type) {

@@ -28,8 +28,6 @@ public:
     void DuplicateButtonClicked();
 
     /// Pays the player and shows it.
-    static Ref<CurrencyRewardPopup> Pay(RewardType type, int amount, bool duplicatable);
-    /// The same in a popup that is there already.
     void PayMore(RewardType type, int amount) { Add(Rewards::Pay(type, amount)); }
     /// Shows what has been paid, from a count that was shown before.
     void Add(const Rewards::Paid& paid, int startCount = 0);

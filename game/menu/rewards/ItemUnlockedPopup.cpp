@@ -84,13 +84,6 @@ void ItemUnlockedPopup::CloseButtonClicked() {
     Close();
 }
 
-Ref<ItemUnlockedPopup> ItemUnlockedPopup::Pay(RewardType type, int amount, bool duplicatable) {
-    Rewards::Pay(type, amount);
-    return DisplayManager::Instance()
-        ->CreatePopup<ItemUnlockedPopup>(PopupsUI::Type::ItemUnlocked)
-        ->Initialize(type, amount, duplicatable);
-}
-
 PopupQueueItem ItemUnlockedPopup::InTurn(RewardType type, int amount) {
     return {PopupsUI::GetPopupUI(PopupsUI::Type::ItemUnlocked),
             [=](Ref<UIPopup> popup) { popup.As<ItemUnlockedPopup>()->Initialize(type, amount, false); }, ""};

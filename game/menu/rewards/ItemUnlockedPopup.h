@@ -17,8 +17,6 @@ public:
     Event<> OnPopupCompletedEvent, OnDoubled;
     Ref<ItemUnlockedPopup> Initialize(RewardType type, int amount, bool duplicatable);
     void ShowReward(RewardType type, int amount) override { Initialize(type, amount, false); }
-    /// Pays one of the currencies that are shown this way, and shows it.
-    static Ref<ItemUnlockedPopup> Pay(RewardType type, int amount, bool duplicatable = false);
     /// One of several that open one after the other.
     static PopupQueueItem InTurn(RewardType type, int amount);
     void CloseButtonClicked();

@@ -45,7 +45,7 @@ bool Rewards::CanBeShown() {
     return !isRoundClear && !SceneFadeManager::currentlyFading;
 }
 
-Ref<UIPopup> Rewards::Show(const Paid& paid) {
+Ref<UIPopup> Rewards::Show(const Paid& paid, bool mayBeDoubled) {
     if (!CanBeShown()) return {};
     Ref<DisplayManager> displays = DisplayManager::Instance();
     switch (paid.type) {
@@ -54,7 +54,7 @@ Ref<UIPopup> Rewards::Show(const Paid& paid) {
         case RewardType::SpecialXP:
         case RewardType::AbilityToken: {
             auto popup = displays->CreatePopup<CurrencyRewardPopup>(PopupsUI::Type::CurrencyReward);
-            popup->Initialize(true)->Add(paid);
+            popup->Initialize(mayBeDoubled)->Add(paid);
             return popup;
         }
         case RewardType::EventCurrency: {
@@ -65,7 +65,7 @@ Ref<UIPopup> Rewards::Show(const Paid& paid) {
         default: {
             bool isBooster = paid.type >= RewardType::LuckyOneBooster && paid.type <= RewardType::AllBoosters;
             return displays->CreatePopup<ItemUnlockedPopup>(PopupsUI::Type::ItemUnlocked)
-                ->Initialize(paid.type, paid.amount, isBooster);
+                ->Initialize(paid.type, paid.amount, isBooster && mayBeDoubled);
         }
     }
 }

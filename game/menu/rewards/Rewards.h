@@ -19,8 +19,8 @@ struct Rewards {
     static Paid Pay(RewardType type, int amount);
     /// Not over a round that runs, where the reward of an advertisement may still come.
     static bool CanBeShown();
-    /// Currencies and boosters may be doubled for an advertisement. Empty where it can't be shown.
-    static Ref<UIPopup> Show(const Paid& paid);
+    /// Currencies and boosters can be doubled for an advertisement if they may be. Empty where it can't be shown.
+    static Ref<UIPopup> Show(const Paid& paid, bool mayBeDoubled = true);
     static Ref<UIPopup> PayAndShow(RewardType type, int amount) { return Show(Pay(type, amount)); }
     static Ref<Picture> IconOf(RewardType type);
 };

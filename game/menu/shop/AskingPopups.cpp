@@ -10,8 +10,7 @@
 #include "game/foundation/popups/TextPopupUI.h"
 #include "game/menu/MenuPopupQueue.h"
 #include "game/menu/MoneyFunnelPopup.h"
-#include "game/menu/rewards/CurrencyRewardPopup.h"
-#include "game/menu/rewards/ItemUnlockedPopup.h"
+#include "game/menu/rewards/Rewards.h"
 #include "services/Links.h"
 #include "services/Settings.h"
 #include "services/Updates.h"
@@ -77,7 +76,7 @@ void RatingPopup::RateAppButtonClick() {
     Close();
     RateAppManager::Instance()->TryRateApp(Always([source = popupSource](RateAppManager::Result result) {
         if (result != RateAppManager::Result::Success) return;
-        ItemUnlockedPopup::Pay(RewardType::LevelTicket, 1);
+        Rewards::PayAndShow(RewardType::LevelTicket, 1);
         Analytics::LogCustomEvent("rate_app", {{"popup_source", std::string(NameOf(source))}});
     }));
 }
@@ -97,7 +96,7 @@ void JoinDiscordPopup::JoinDiscord() {
     Close();
     if (CanBeShown()) {
         Analytics::LogCustomEvent("join_discord", {{"popup_source", std::string(NameOf(popupSource))}});
-        CurrencyRewardPopup::Pay(RewardType::XP, xpReward, true);
+        Rewards::PayAndShow(RewardType::XP, xpReward);
         DataManager::Save(true, Keys::DISCORD_JOINED);
     }
     services::Links::Open(services::Settings::Get().communityAddress);
@@ -123,7 +122,7 @@ void NotificationPopup::RequestPermission() {
         true, Always([source = popupSource](bool granted) {
             if (!granted || DataManager::LoadBool(Keys::REWARDED_FOR_NOTIFICATIONS)) return;
             DataManager::Save(true, Keys::REWARDED_FOR_NOTIFICATIONS);
-            ItemUnlockedPopup::Pay(RewardType::LevelTicket, 1);
+            Rewards::PayAndShow(RewardType::LevelTicket, 1);
             Analytics::LogCustomEvent("notification_enable", {{"popup_source", std::string(NameOf(source))}});
             DataManager::SaveSavefile();
         }));

@@ -15,7 +15,6 @@
 #include "game/menu/MenuScreenTabManager.h"
 #include "game/menu/ads/AdManager.h"
 #include "game/menu/rewards/CurrencyRewardPopup.h"
-#include "game/menu/rewards/ItemUnlockedPopup.h"
 #include "game/menu/rewards/Rewards.h"
 #include "morvique/LanguageTextFixer.h"
 
@@ -244,7 +243,7 @@ void FreeShopItem::ButtonClicked() {
     AdManager::Instance()->RewardedAds()->TryShowAd(
         RewardedAdTypes::FreePath, [row = freePathManager->GetActiveFreePath(),
                                     index = freePathManager->ProgressIndex(), rewards = rewards, self = Ref(this)] {
-            if (self) return self->Reward();
+            if (self && Rewards::CanBeShown()) return self->Reward();
             if (!FreePathManager::ClaimWithoutRow(*row, index)) return;
             for (const FreePathData::Reward& each : rewards) Rewards::Pay(each.rewardType, each.RewardAmount);
         });
@@ -266,7 +265,7 @@ void FreeShopItem::Reward() {
         if (each.rewardType <= RewardType::XP) {
             counting->PayMore(each.rewardType, each.RewardAmount);
         } else if (!counts) {
-            ItemUnlockedPopup::Pay(each.rewardType, each.RewardAmount)
+            Rewards::PayAndShow(each.rewardType, each.RewardAmount)
                 ->onPopupDestroyed.Add(this, &FreeShopItem::Complete);
         }
     }
