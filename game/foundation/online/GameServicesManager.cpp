@@ -90,36 +90,35 @@ void GameServicesManager::ShowLeaderboard(LeaderboardType type) {
         pendingAction = [this, type] { ShowLeaderboard(type); };
         return AttemptToReauthenticate();
     }
-    std::string id = IdOf(type, "show leaderboard");
-    for (const LeaderboardData& each : leaderboards) {
-        if (each.type == type && !id.empty()) return services::Leaderboards::ShowScreen(id, each.localizedName.Value());
-    }
+    if (const LeaderboardData* board = Find(type, "show leaderboard"))
+        services::Leaderboards::ShowScreen(board->id, board->localizedName.Value());
 }
 
-std::string GameServicesManager::IdOf(LeaderboardType type, const char* purpose) const {
+const GameServicesManager::LeaderboardData* GameServicesManager::Find(LeaderboardType type, const char* purpose) const {
     for (const LeaderboardData& each : leaderboards) {
-        if (each.type == type && !each.id.empty()) return each.id;
+        if (each.type == type && !each.id.empty()) return &each;
     }
     CLogger::LogError("[GameServicesManager]: Failed to " + std::string(purpose) +
                       ". No leaderboard found for type: " + std::string(NameOf(type)));
-    return "";
+    return nullptr;
 }
 
 void GameServicesManager::LoadLeaderboardTopScores(LeaderboardType type, int count,
                                                    Callback<const LoadLeaderboardResult&> loaded) {
     if (!IsAuthenticated()) return;
-    std::string id = Instance()->IdOf(type, "load top scores");
-    if (id.empty()) return;
+    const LeaderboardData* board = Instance()->Find(type, "load top scores");
+    if (!board) return;
     services::Leaderboards::LoadTop(
-        id, count, Always([type, id, loaded](const std::vector<services::Leaderboards::Score>& scores) {
+        board->id, count,
+        Always([type, id = board->id, loaded](const std::vector<services::Leaderboards::Score>& scores) {
             loaded({type, scores, services::Leaderboards::Own(id)});
         }));
 }
 
 void GameServicesManager::UpdateLeaderboardScore(LeaderboardType type, int64_t score, const std::string& tag) {
     if (!IsAuthenticated()) return;
-    std::string id = Instance()->IdOf(type, "update leaderboard score");
-    if (!id.empty()) services::Leaderboards::Report(id, score, tag);
+    if (const LeaderboardData* board = Instance()->Find(type, "update leaderboard score"))
+        services::Leaderboards::Report(board->id, score, tag);
 }
 
 void GameServicesManager::UnlockNativeAchievement(const std::string& id) {

@@ -71,7 +71,7 @@ private:
     void OnAuthStatusChange(bool signedIn);
     void TimeoutAttemptToReauthenticate();
     void CloseConnectingPopup();
-    std::string IdOf(LeaderboardType type, const char* purpose) const;
+    const LeaderboardData* Find(LeaderboardType type, const char* purpose) const;
 
     bool preventInitialConnection = false;
     float timeoutFirstAuthAttemptAfter = 5, timeoutReauthAfter = 10;

@@ -23,7 +23,28 @@ protected:
 COMPONENT(ValidatedDateProviderInitializer);
 
 namespace {
+
 constexpr int kFirstTimeout = 5, kTimeout = 10;  // seconds
+
+std::optional<DateTime> ReadDate(const services::Http::Answer& answer) {
+    if (!answer.error.empty() || answer.status >= 400) {
+        CLogger::LogError("[ValidatedDateProvider]: HTTP request failed: " +
+                          (answer.error.empty() ? std::to_string(answer.status) : answer.error));
+        return {};
+    }
+    try {
+        const Value json = ParseJson(answer.body, "date");
+        const Value* text = json.Find("utc_datetime");
+        std::optional<DateTime> date = DateTime::Parse(text ? text->String() : "");
+        if (!date) throw JsonError(answer.body);
+        CLogger::Log("[ValidatedDateProvider]: Fetched json: " + answer.body + " and parsed to " + date->ToText());
+        return date;
+    } catch (const JsonError& error) {
+        CLogger::LogError(std::string("[ValidatedDateProvider]: Failed to parse date: ") + error.what());
+        return {};
+    }
+}
+
 }  // namespace
 
 void ValidatedDateProvider::OnCreated() {
@@ -78,32 +99,11 @@ Routine ValidatedDateProvider::RefetchValidDateRoutine(bool showLoadingPopup, bo
 
 Routine ValidatedDateProvider::FetchDateFromServer(int timeout, int attempt) {
     auto answered = std::make_shared<bool>(false);
-    services::Http::Get(
-        services::Settings::Get().dateAddress, timeout,
-        For(this, [this, attempt, answered](const services::Http::Answer& answer) {
-            *answered = true;
-            if (attempt != lastAttempt) return;
-            std::optional<DateTime> date;
-            if (!answer.error.empty() || answer.status >= 400) {
-                CLogger::LogError("[ValidatedDateProvider]: HTTP request failed: " +
-                                  (answer.error.empty() ? std::to_string(answer.status) : answer.error));
-            } else {
-                try {
-                    const Value json = ParseJson(answer.body, "date");
-                    const Value* text = json.Find("utc_datetime");
-                    date = DateTime::Parse(text ? text->String() : "");
-                    if (date) {
-                        CLogger::Log("[ValidatedDateProvider]: Fetched json: " + answer.body + " and parsed to " +
-                                     date->ToText());
-                    } else {
-                        CLogger::LogError("[ValidatedDateProvider]: Failed to parse date: " + answer.body);
-                    }
-                } catch (const JsonError& error) {
-                    CLogger::LogError(std::string("[ValidatedDateProvider]: Failed to parse date: ") + error.what());
-                }
-            }
-            SetDate(date);
-        }));
+    services::Http::Get(services::Settings::Get().dateAddress, timeout,
+                        For(this, [this, attempt, answered](const services::Http::Answer& answer) {
+                            *answered = true;
+                            if (attempt == lastAttempt) SetDate(ReadDate(answer));
+                        }));
     co_await Until([answered] { return *answered; });
 }
 
