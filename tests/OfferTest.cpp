@@ -377,6 +377,11 @@ TEST_F(Offers, RemindersAreOnlyOfWhatIsStillThere) {
     NotificationManager::Instance()->RequestPermission(true, Always([](bool) {}));
     host.Run(1);
     EXPECT_THAT(left(), ElementsAre());
+
+    Notifications::Schedule({ids.front(), "", "", 5, {}});
+    Clock::SetTimeScale(0);
+    host.Run(16);
+    EXPECT_THAT(left(), ElementsAre()) << "it comes while the game is paused, too";
     Notifications::CancelAll();
 }
 

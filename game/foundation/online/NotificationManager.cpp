@@ -31,7 +31,15 @@ void NotificationManager::OnCreated() {
     DataManager::onDeleteGamestate.Add(this, &NotificationManager::CancelAllNotifications);
     OnPermissionChange.Add(this, &NotificationManager::CancelAndRescheduleEngagementNotifications);
     Notifications::TakeBack();
-    Every(this, kLookForDue, kLookForDue, [] { Notifications::ShowDue(); });
+    ShowReminders();
+}
+
+/// Also while the game is paused.
+Routine NotificationManager::ShowReminders() {
+    for (;;) {
+        co_await RealSeconds(kLookForDue);
+        Notifications::ShowDue();
+    }
 }
 
 // --- permission

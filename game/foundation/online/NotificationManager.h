@@ -41,6 +41,7 @@ private:
         int days = 0;
         RECORD_FIELDS(EngagementNotificationData, notificationId, days)
     };
+    Routine ShowReminders();
     void GetUserSettings(Callback<> read);
     void OnAppStateLoaded();
     void OnNotificationReceived() { RemoveAllDeliveredNotifications(); }
