@@ -3,7 +3,6 @@
 #include "game/collection/goals/ChallengeManager.h"
 #include "game/collection/goals/MissionTracker.h"
 #include "game/foundation/ExtensionMethods.h"
-#include "game/foundation/Numbers.h"
 #include "game/foundation/PluralFormatter.h"
 #include "tests/Host.h"
 
@@ -39,8 +38,9 @@ TEST(TextTest, NumbersAreWrittenAsTheLanguageDoes) {
                                                           {"fr", "12\u00a0345 -1\u00a0234,5 2,0 2 0,02"}};
     for (auto& [language, text] : texts) {
         LocalizationSystem::Init(language);
-        EXPECT_EQ(FormatWithSeparators(12345) + " " + FormatDecimal(-1234.5f) + " " + FormatDecimal(2) + " " +
-                      FormatDecimal(2, 0, 2) + " " + FormatDecimal(0.02f, 0, 2),
+        EXPECT_EQ(FormatWithSeparators(12345) + " " + ExtensionMethods::FormatDecimal(-1234.5f) + " " +
+                      ExtensionMethods::FormatDecimal(2) + " " + ExtensionMethods::FormatDecimal(2, 0, 2) + " " +
+                      ExtensionMethods::FormatDecimal(0.02f, 0, 2),
                   text);
     }
     LocalizationSystem::Init("en");

@@ -4,7 +4,7 @@
 #include "game/collection/SharedWeaponStatsData.h"
 #include "game/collection/WeaponData.h"
 #include "game/collection/WeaponLevelable.h"
-#include "game/foundation/Numbers.h"
+#include "game/foundation/ExtensionMethods.h"
 
 namespace Zandrel {
 
@@ -24,7 +24,9 @@ std::string WeaponStats::FormatMultiplierToPercentage(float value, bool formatRa
     return FormatToPercentage(formatRaw ? value : value - 1);
 }
 
-std::string WeaponStats::FormatFireRate(float shotsPerSecond) { return FormatDecimal(shotsPerSecond); }
+std::string WeaponStats::FormatFireRate(float shotsPerSecond) {
+    return ExtensionMethods::FormatDecimal(shotsPerSecond);
+}
 
 StatsData WeaponStats::ShotPowerRow(bool zeroIsInstant) const {
     auto format = [zeroIsInstant, shared = sharedWeaponStatsData](float value) {

@@ -19,6 +19,8 @@ Routine InvokeActionLoop(Component* component, float interval, std::function<voi
 std::string FormatWithSeparators(int64_t number);
 std::string FormatWithSeparators(float number);
 inline std::string FormatWithSeparators(int number) { return FormatWithSeparators(static_cast<int64_t>(number)); }
+/// With at least so many digits behind the decimal sign, and further ones if they say something.
+std::string FormatDecimal(float number, int least = 1, int most = 1);
 
 inline Colour WithAlpha(Colour colour, float alpha) { return colour.WithAlpha(alpha); }
 bool IsBox(const Object& object);

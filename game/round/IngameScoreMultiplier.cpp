@@ -1,7 +1,7 @@
 #include "game/round/IngameScoreMultiplier.h"
 
 #include "game/collection/goals/MultiplierLevelManager.h"
-#include "game/foundation/Numbers.h"
+#include "game/foundation/ExtensionMethods.h"
 #include "game/round/ComboCountManager.h"
 #include "game/round/ScoreManager.h"
 #include "morvique/LanguageTextFixer.h"
@@ -25,7 +25,7 @@ int IngameScoreMultiplier::GetMultipliedScore(int score) {
 void IngameScoreMultiplier::UpdateTotalMultiplier() {
     float comboBonus = comboMultiplierIncrease * static_cast<float>(currentCombo / comboFactor);
     totalMultiplier = static_cast<float>(MultiplierLevelManager::CurrentLevel()) + comboBonus;
-    LanguageTextFixer::SetTextLanguageAware(multiplierText, "x " + FormatDecimal(totalMultiplier));
+    LanguageTextFixer::SetTextLanguageAware(multiplierText, "x " + ExtensionMethods::FormatDecimal(totalMultiplier));
 }
 
 void IngameScoreMultiplier::OnComboChanged(int combo) {

@@ -1,6 +1,6 @@
 #include "game/menu/sandbox/SandboxSettingsPopup.h"
 
-#include "game/foundation/Numbers.h"
+#include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/Records.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/menu/shop/IAPManager.h"
@@ -28,9 +28,9 @@ Ref<SandboxSessionStateManager> Session() { return SandboxSessionStateManager::I
 Ref<BoxSpawnManagerSandbox> Waves() { return BoxSpawnManagerSandbox::Instance(); }
 
 std::string Whole(float value) { return std::to_string(static_cast<int>(value)); }
-std::string OneDecimal(float value) { return FormatDecimal(value); }
+std::string OneDecimal(float value) { return ExtensionMethods::FormatDecimal(value); }
 std::string Percent(float value) { return OneDecimal(value) + "%"; }
-std::string UpToTwoDecimals(float value) { return FormatDecimal(value, 0, 2); }
+std::string UpToTwoDecimals(float value) { return ExtensionMethods::FormatDecimal(value, 0, 2); }
 
 }  // namespace
 

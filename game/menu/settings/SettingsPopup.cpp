@@ -4,7 +4,6 @@
 #include "game/foundation/Assistant.h"
 #include "game/foundation/DataManager.h"
 #include "game/foundation/ExtensionMethods.h"
-#include "game/foundation/Numbers.h"
 #include "game/foundation/Timer.h"
 #include "game/foundation/Version.h"
 #include "game/foundation/popups/DisplayManager.h"
@@ -62,7 +61,9 @@ protected:
     }
 
 private:
-    void ShowSensitivity() { Write(sensibilityLabel, FormatDecimal(sensibilitySlider->Value(), 0, 2)); }
+    void ShowSensitivity() {
+        Write(sensibilityLabel, ExtensionMethods::FormatDecimal(sensibilitySlider->Value(), 0, 2));
+    }
     void ShowClones() { Write(maxwellClonesLabel, std::to_string(static_cast<int>(maxwellClonesSlider->Value()))); }
 
     Ref<Label> sensibilityLabel;

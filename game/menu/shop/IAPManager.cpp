@@ -9,7 +9,6 @@
 #include "game/foundation/AppState.h"
 #include "game/foundation/CLogger.h"
 #include "game/foundation/ExtensionMethods.h"
-#include "game/foundation/Numbers.h"
 #include "game/foundation/Records.h"
 #include "game/foundation/online/GamingServicesInitializer.h"
 #include "game/foundation/popups/DisplayManager.h"
@@ -126,7 +125,8 @@ std::string IAPManager::GetStorePriceLocalized(const std::string& productId) con
     const Purchases::Offer* offer = Find(productId);
     if (!offer) return "";
     std::string sign = GetCurrency(productId);
-    return FormatDecimal(static_cast<float>(offer->amount), 2, 2) + " " + (sign.empty() ? offer->currency : sign);
+    return ExtensionMethods::FormatDecimal(static_cast<float>(offer->amount), 2, 2) + " " +
+           (sign.empty() ? offer->currency : sign);
 }
 double IAPManager::GetStorePrice(const std::string& productId) const {
     const Purchases::Offer* offer = Find(productId);
