@@ -131,38 +131,28 @@ void GameOverScreenEffects::OnStateChanged(GameOverScreen::State state) {
 
 GameOverScreenEffects::Row GameOverScreenEffects::RowOf(EffectType type) {
     Ref<IngameStatsManager> stats = IngameStatsManager::Instance();
-    int gold = GoldManager::Instance()->ValueIngame(), tokens = EvolutionTokenManager::Instance()->ValueIngame(),
-        xp = static_cast<int>(stats->TotalCollectedXP), specialXp = static_cast<int>(stats->TotalCollectedSpecialXP);
-    switch (type) {
-        case EffectType::Gold: return {type, "show_gold", goldLabel, goldL, gold, goldAttract, BalancesRow::Gold(), {}};
-        case EffectType::EvolutionToken:
-            return {type,
-                    "show_gems",
-                    xpLabel,
-                    evolutionTokenL,
-                    tokens,
-                    evolutionTokenAttract,
-                    BalancesRow::EvolutionTokens(),
-                    {}};
-        case EffectType::SpecialXP:
-            return {type, "show_special_xp",          specialXpLabel, specialXpL, specialXp, specialXpAttract,
-                    {},   BalancesRow::SpecialLevel()};
-        default: return {type, "show_xp", xpLabel, xpL, xp, xpAttract, {}, BalancesRow::Level()};
-    }
+    int gold = GoldManager::Instance()->ValueIngame(), gems = EvolutionTokenManager::Instance()->ValueIngame(),
+        xp = static_cast<int>(stats->TotalCollectedXP), star = static_cast<int>(stats->TotalCollectedSpecialXP);
+    if (type == EffectType::Gold) return {"show_gold", goldLabel, goldL, gold, goldAttract, BalancesRow::Gold()};
+    if (type == EffectType::XP) return {"show_xp", xpLabel, xpL, xp, xpAttract, {}, BalancesRow::Level()};
+    if (type == EffectType::SpecialXP)
+        return {"show_special_xp", specialXpLabel, specialXpL, star, specialXpAttract, {}, BalancesRow::SpecialLevel()};
+    return {"show_gems", xpLabel, evolutionTokenL, gems, evolutionTokenAttract, BalancesRow::EvolutionTokens()};
 }
 
 Routine GameOverScreenEffects::ShowRows() {
     FindLevelUps();
-    co_await ShowRow(RowOf(EffectType::Gold));
-    co_await ShowRow(RowOf(IsComboMode() ? EffectType::EvolutionToken : EffectType::XP));
+    co_await ShowRow(EffectType::Gold);
+    co_await ShowRow(IsComboMode() ? EffectType::EvolutionToken : EffectType::XP);
     Ref<IngameStatsManager> stats = IngameStatsManager::Instance();
     bool special = stats->SpecialXpSpawningActive || stats->TotalCollectedSpecialXP > 0;
-    if (special && !IsComboMode()) co_await ShowRow(RowOf(EffectType::SpecialXP));
+    if (special && !IsComboMode()) co_await ShowRow(EffectType::SpecialXP);
     co_await ShowLevelUps();
     if (gameOverScreen->CurrentState() <= GameOverScreen::State::Animations) gameOverScreen->NextState();
 }
 
-Routine GameOverScreenEffects::ShowRow(Row row) {
+Routine GameOverScreenEffects::ShowRow(EffectType type) {
+    Row row = RowOf(type);
     animator->SetTrigger(row.trigger);
     std::string caption = row.caption.Value() + ": ";
     if (row.value <= 0) {
@@ -170,7 +160,7 @@ Routine GameOverScreenEffects::ShowRow(Row row) {
         co_await Seconds(kNothingToCount);
         co_return;
     }
-    co_await Count(row.label, caption, row.value, row.type);
+    co_await Count(row.label, caption, row.value, type);
     // It flies to its balance, which moves when the first piece arrives.
     Ref<Object> place = World::Instantiate(
         particleAttractorTemplate, row.level ? row.level->GetAttractionTarget() : row.balance->GetAttractionTarget());

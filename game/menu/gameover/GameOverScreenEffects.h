@@ -34,14 +34,13 @@ private:
     };
     /// One row: what it shows and where it flies.
     struct Row {
-        EffectType type;
         std::string trigger;
         Ref<Label> label;
         LocalizedString caption;
         int value;
         Ref<Particles> particles;
-        Ref<CurrencyDisplay> balance;
-        Ref<LevelDisplay> level;  ///< in place of a balance
+        Ref<CurrencyDisplay> balance{};
+        Ref<LevelDisplay> level{};  ///< in place of a balance
     };
     struct LevelUp {
         Ref<LevelDisplay> display;
@@ -53,7 +52,7 @@ private:
     void FreezeDisplays();
     Routine ShowRows();
     Row RowOf(EffectType type);
-    Routine ShowRow(Row row);
+    Routine ShowRow(EffectType type);
     Routine ShowScore();
     Routine ShowRecord();
     Tween Count(Ref<Label> label, const std::string& caption, int value, EffectType type);
