@@ -9,13 +9,12 @@
 #include "engine/Window.h"
 #include "game/foundation/Languages.h"
 #include "game/foundation/RecentLogBuffer.h"
+#include "game/start/Benchmarks.h"
 #include "morvique/LocalizationSystem.h"
 #include "script/Script.h"
 #include "services/Answers.h"
 #include "services/Links.h"
 #include "services/Notifications.h"
-#include "tests/benchmarks/Launch.h"
-#include "tests/benchmarks/Storm.h"
 
 namespace {
 

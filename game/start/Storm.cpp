@@ -1,4 +1,4 @@
-#include "tests/benchmarks/Storm.h"
+#include "game/start/Benchmarks.h"
 
 #include <chrono>
 #include <cstdio>

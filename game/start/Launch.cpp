@@ -1,4 +1,4 @@
-#include "tests/benchmarks/Launch.h"
+#include "game/start/Benchmarks.h"
 
 #include <unistd.h>
 
@@ -8,12 +8,10 @@
 
 #include "engine/App.h"
 #include "engine/Scenes.h"
-#include "engine/engine.h"
+#include "game/Zandrel.h"
 
 namespace Zandrel {
 namespace {
-
-using namespace engine;
 
 /// The system counts it from its own start, in hundredths of a second.
 double ProcessStart() {
