@@ -89,9 +89,11 @@ int main(int count, char** arguments) {
     try {
         Arguments given = ReadArguments(count, arguments);
         std::string& save = given["--save"];
-        if (save.empty() && given["--run"].empty()) save = engine::App::PlayersFolder("zandrel");
-        bool byHand = given["--run"].empty() && given["--show"].empty() && given["--benchmark"].empty();
-        if (byHand && services::Links::HandOver(given["https://"], save)) return 0;
+        bool withoutHands = !given["--run"].empty();
+        if (withoutHands) services::Links::Listen(save);
+        if (save.empty() && !withoutHands) save = engine::App::PlayersFolder("zandrel");
+        bool plays = !withoutHands && given["--show"].empty() && given["--benchmark"].empty();
+        if (plays && services::Links::HandOver(given["https://"], save)) return 0;
         options = ToOptions(given);
     } catch (const std::logic_error&) {
         std::fputs(kUse, stderr);

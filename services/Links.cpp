@@ -14,6 +14,7 @@
 #include "engine/Log.h"
 #include "engine/Window.h"
 #include "services/Answers.h"
+#include "services/FolderLock.h"
 #include "services/Programs.h"
 
 namespace services {
@@ -31,20 +32,20 @@ std::optional<sockaddr_un> MailboxIn(const std::string& folder) {
     return address;
 }
 
-int OpenMailbox() {
-    std::optional<sockaddr_un> address = MailboxIn(engine::App::SaveFolder());
-    int mailbox = address ? socket(AF_UNIX, SOCK_DGRAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0) : -1;
-    if (mailbox < 0) return -1;
-    unlink(address->sun_path);
-    if (bind(mailbox, reinterpret_cast<const sockaddr*>(&*address), sizeof(*address)) == 0) return mailbox;
-    close(mailbox);
-    return -1;
-}
+int mailbox = -1;  // of this program; closed when it ends
 
 /// The length of the next letter, below 0 if there is none.
-ssize_t Receive(char* letter, size_t size, int flags) {
-    static const int mailbox = OpenMailbox();
-    return mailbox < 0 ? -1 : recv(mailbox, letter, size, flags);
+ssize_t Receive(char* letter, size_t size, int flags) { return mailbox < 0 ? -1 : recv(mailbox, letter, size, flags); }
+
+/// Whether somebody has got it.
+bool Send(const std::string& letter, const std::string& saveFolder) {
+    std::optional<sockaddr_un> address = MailboxIn(saveFolder);
+    int sender = address ? socket(AF_UNIX, SOCK_DGRAM | SOCK_CLOEXEC, 0) : -1;
+    if (sender < 0) return false;
+    ssize_t sent = sendto(sender, letter.data(), letter.size(), MSG_DONTWAIT,
+                          reinterpret_cast<const sockaddr*>(&*address), sizeof(*address));
+    close(sender);
+    return sent == static_cast<ssize_t>(letter.size());
 }
 
 std::string TakeFromMailbox() {
@@ -73,13 +74,22 @@ std::string Links::TakeOpened() {
 }
 
 bool Links::HandOver(const std::string& address, const std::string& saveFolder) {
-    std::optional<sockaddr_un> mailbox = MailboxIn(saveFolder);
-    int sender = mailbox ? socket(AF_UNIX, SOCK_DGRAM | SOCK_CLOEXEC, 0) : -1;
-    if (sender < 0) return false;
-    ssize_t sent = sendto(sender, address.data(), address.size(), MSG_DONTWAIT,
-                          reinterpret_cast<const sockaddr*>(&*mailbox), sizeof(*mailbox));
-    close(sender);
-    return sent == static_cast<ssize_t>(address.size());
+    std::error_code error;
+    std::filesystem::create_directories(saveFolder, error);
+    FolderLock lock(saveFolder);  // of two that start at once, the later one finds the other
+    if (Send(address, saveFolder)) return true;
+    Listen(saveFolder);
+    return false;
+}
+
+void Links::Listen(const std::string& saveFolder) {
+    std::optional<sockaddr_un> address = MailboxIn(saveFolder);
+    if (!address) return;
+    unlink(address->sun_path);
+    mailbox = socket(AF_UNIX, SOCK_DGRAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0);
+    if (bind(mailbox, reinterpret_cast<const sockaddr*>(&*address), sizeof(*address)) == 0) return;
+    close(mailbox);
+    mailbox = -1;
 }
 
 void Links::ComeIfCalled() {
