@@ -24,17 +24,19 @@ SDL_GLContext context = nullptr;
 /// How the player left the window. It is kept in a file of its own: the save may have been made on another screen.
 struct Desk {
     int width = 1280, height = 720;
-    bool fullScreen = false;
+    bool fullScreen = false, maximized = false;
 
     static std::string File() { return App::SaveFolder() + "/window"; }
-    void Read() { std::ifstream(File()) >> width >> height >> fullScreen; }
-    void Write() const { std::ofstream(File()) << width << ' ' << height << ' ' << fullScreen << '\n'; }
+    void Read() { std::ifstream(File()) >> width >> height >> fullScreen >> maximized; }
+    void Write() const {
+        std::ofstream(File()) << width << ' ' << height << ' ' << fullScreen << ' ' << maximized << '\n';
+    }
 };
 Desk desk;
 bool remembers = false;
 constexpr int kLeastWidth = 640, kLeastHeight = 360;
 
-bool IsFullScreen() { return SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN; }
+bool Is(Uint32 state) { return SDL_GetWindowFlags(window) & state; }
 
 const std::map<SDL_Keycode, Key> kKeys{{SDLK_ESCAPE, Key::Escape},
                                        {SDLK_SPACE, Key::Space},
@@ -63,8 +65,8 @@ void ReadWindow(const SDL_WindowEvent& event) {
             int width = 0, height = 0;
             SDL_GL_GetDrawableSize(window, &width, &height);
             if (width > 0 && height > 0) Renderer::Resize(width, height);
-            constexpr Uint32 kFilled = SDL_WINDOW_FULLSCREEN | SDL_WINDOW_MAXIMIZED;
-            if (!(SDL_GetWindowFlags(window) & kFilled)) SDL_GetWindowSize(window, &desk.width, &desk.height);
+            bool isFree = !Is(SDL_WINDOW_FULLSCREEN | SDL_WINDOW_MAXIMIZED);
+            if (isFree) SDL_GetWindowSize(window, &desk.width, &desk.height);
             break;
         }
         case SDL_WINDOWEVENT_EXPOSED: Renderer::DrawAnew(); break;
@@ -82,8 +84,16 @@ void ReadWindow(const SDL_WindowEvent& event) {
 bool SwitchesScreen(const SDL_KeyboardEvent& key) {
     if (key.keysym.sym != SDLK_F11 && !(key.keysym.sym == SDLK_RETURN && key.keysym.mod & KMOD_ALT)) return false;
     if (key.type == SDL_KEYDOWN && !key.repeat)
-        SDL_SetWindowFullscreen(window, IsFullScreen() ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+        SDL_SetWindowFullscreen(window, Is(SDL_WINDOW_FULLSCREEN) ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
     return true;
+}
+
+/// Control and V, or Shift and Insert: as if the player had typed what he has copied elsewhere.
+void Paste(const SDL_Keysym& key) {
+    bool wanted = (key.sym == SDLK_v && key.mod & KMOD_CTRL) || (key.sym == SDLK_INSERT && key.mod & KMOD_SHIFT);
+    char* copied = wanted ? SDL_GetClipboardText() : nullptr;
+    if (copied) Input::TextTyped(copied);
+    SDL_free(copied);
 }
 
 void SetIcon(const std::string& picture) {
@@ -114,6 +124,7 @@ void Window::Open(const Options& options, bool hidden) {
     if (!remembers) desk = {options.width, options.height};
     Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
     if (desk.fullScreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
+    if (desk.maximized) flags |= SDL_WINDOW_MAXIMIZED;
     window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, desk.width,
                               desk.height, flags);
     context = window ? SDL_GL_CreateContext(window) : nullptr;
@@ -129,7 +140,8 @@ void Window::Open(const Options& options, bool hidden) {
 }
 
 void Window::Close() {
-    desk.fullScreen = IsFullScreen();
+    desk.fullScreen = Is(SDL_WINDOW_FULLSCREEN);
+    desk.maximized = Is(SDL_WINDOW_MAXIMIZED);
     if (remembers) desk.Write();
     SDL_GL_DeleteContext(context);
     SDL_DestroyWindow(window);
@@ -160,6 +172,7 @@ void Window::ReadInput() {
             case SDL_KEYUP:
                 keyRepeats = event.key.repeat != 0;
                 if (SwitchesScreen(event.key) || keyRepeats) break;
+                if (event.type == SDL_KEYDOWN) Paste(event.key.keysym);
                 if (auto key = kKeys.find(event.key.keysym.sym); key != kKeys.end())
                     Input::KeyChanged(key->second, event.type == SDL_KEYDOWN);
                 break;
@@ -187,7 +200,7 @@ void Window::KeepPace(int framesPerSecond) {
 }
 
 void Window::Raise() {
-    if (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED) SDL_RestoreWindow(window);
+    if (Is(SDL_WINDOW_MINIMIZED)) SDL_RestoreWindow(window);
     SDL_RaiseWindow(window);
 }
 
