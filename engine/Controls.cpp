@@ -168,24 +168,33 @@ void InputField::SetText(const std::string& text) {
 
 void InputField::Show() {
     constexpr double kBlink = 0.5;
-    bool cursor = writing && std::fmod(Clock::RealNow(), 2 * kBlink) < kBlink;
-    if (label) label->SetText(WithoutTags(written) + (cursor ? "|" : ""));
+    bool isSeen = std::fmod(Clock::RealNow(), 2 * kBlink) < kBlink;
+    const char* cursor = !writing ? "" : isSeen ? "|" : "<color=#00000000>|</color>";  // the words don't move
+    if (label) label->SetText(WithoutTags(written) + cursor);
     if (hint) hint->SetActive(written.empty() && !writing);
 }
 
 void InputField::OnReleased(Vec2, bool inside) { writing = writing || inside; }
 
+/// Once when the key is pressed, and again and again while it is held.
+bool InputField::Erases() {
+    constexpr double kPatience = 0.4, kInterval = 0.04;
+    double now = Clock::RealNow();
+    bool pressed = Input::Pressed(Key::Backspace);
+    if (!pressed && (!Input::Held(Key::Backspace) || now < nextErase)) return false;
+    nextErase = now + (pressed ? kPatience : kInterval);
+    return true;
+}
+
 void InputField::OnFrame() {
     if (!writing) return;
+    std::u32string characters = ToCharacters(written);
     for (char32_t c : ToCharacters(Input::Typed())) {
-        if (limit == 0 || static_cast<int>(ToCharacters(written).size()) < limit) AppendCharacter(written, c);
+        bool hasRoom = limit == 0 || static_cast<int>(characters.size()) < limit;
+        if (hasRoom && c >= ' ') characters += c;  // what is pasted may have line breaks
     }
-    if (Input::Pressed(Key::Backspace) && !written.empty()) {
-        std::u32string characters = ToCharacters(written);
-        characters.pop_back();
-        written.clear();
-        for (char32_t c : characters) AppendCharacter(written, c);
-    }
+    if (Erases() && !characters.empty()) characters.pop_back();
+    written = ToText(characters);
     Show();
     auto isElsewhere = [this](Vec2 place) { return Pointer::ObjectAt(place).Get() != object; };
     bool left = Input::MousePressed() && isElsewhere(Input::MousePlace());

@@ -117,6 +117,7 @@ protected:
     void OnReleased(Vec2, bool inside) override;
 
 private:
+    bool Erases();
     void End();
     void Show();
 
@@ -127,6 +128,7 @@ private:
     EDITOR_FIELDS(InputField, Control, label, hint, limit, ended)
     std::string written;
     bool writing = false;
+    double nextErase = 0;
 };
 
 }  // namespace engine

@@ -196,8 +196,8 @@ void Label::Draw(Painter& painter) {
                 const Font::Glyph& drawn =
                     glyph.font->Draw(glyph.index, {glyph.size * pixels, around, glyph.look->bold});
                 Vec2 pen = start + Vec2{glyph.x, glyph.lift - (ink ? glyph.size * kOutline / 2 : 0)};
-                Colour own = glyph.look->colour.value_or(colour).WithAlpha(colour.a);
-                Colour seen = ink ? kInk.WithAlpha(colour.a) : own;
+                Colour own = glyph.look->colour ? *glyph.look->colour * Colour{1, 1, 1, colour.a} : colour;
+                Colour seen = ink ? kInk.WithAlpha(own.a) : own;
                 if (drawn.texture)
                     painter.Quad(drawn.texture, {pen + drawn.area.min / pixels, pen + drawn.area.max / pixels},
                                  drawn.uv, seen);

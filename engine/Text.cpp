@@ -14,12 +14,6 @@ namespace {
 
 constexpr char32_t kBreak = '\n', kPlaceToBreak = 0x200b, kNarrowSpace = 0x202f;
 
-std::string ToText(std::u32string_view characters) {
-    std::string text;
-    for (char32_t c : characters) AppendCharacter(text, c);
-    return text;
-}
-
 std::optional<Colour> ColourNamed(const std::string& name) {
     static const std::map<std::string, std::string> known{
         {"red", "#FF5648"},    {"green", "#8BDB3C"}, {"lime", "#8BDB3C"},  {"blue", "#43A4FF"},  {"yellow", "#FFC72B"},

@@ -21,24 +21,28 @@ inline char32_t NextCharacter(std::string_view text, size_t& place) {
     return character;
 }
 
-inline void AppendCharacter(std::string& text, char32_t c) {
-    if (c < 0x80) {
-        text += static_cast<char>(c);
-    } else if (c < 0x800) {
-        text += {static_cast<char>(0xc0 | c >> 6), static_cast<char>(0x80 | (c & 0x3f))};
-    } else if (c < 0x10000) {
-        text += {static_cast<char>(0xe0 | c >> 12), static_cast<char>(0x80 | (c >> 6 & 0x3f)),
-                 static_cast<char>(0x80 | (c & 0x3f))};
-    } else {
-        text += {static_cast<char>(0xf0 | c >> 18), static_cast<char>(0x80 | (c >> 12 & 0x3f)),
-                 static_cast<char>(0x80 | (c >> 6 & 0x3f)), static_cast<char>(0x80 | (c & 0x3f))};
-    }
-}
-
 inline std::u32string ToCharacters(std::string_view text) {
     std::u32string characters;
     for (size_t place = 0; place < text.size();) characters += NextCharacter(text, place);
     return characters;
+}
+
+inline std::string ToText(std::u32string_view characters) {
+    std::string text;
+    for (char32_t c : characters) {
+        if (c < 0x80) {
+            text += static_cast<char>(c);
+        } else if (c < 0x800) {
+            text += {static_cast<char>(0xc0 | c >> 6), static_cast<char>(0x80 | (c & 0x3f))};
+        } else if (c < 0x10000) {
+            text += {static_cast<char>(0xe0 | c >> 12), static_cast<char>(0x80 | (c >> 6 & 0x3f)),
+                     static_cast<char>(0x80 | (c & 0x3f))};
+        } else {
+            text += {static_cast<char>(0xf0 | c >> 18), static_cast<char>(0x80 | (c >> 12 & 0x3f)),
+                     static_cast<char>(0x80 | (c >> 6 & 0x3f)), static_cast<char>(0x80 | (c & 0x3f))};
+        }
+    }
+    return text;
 }
 
 }  // namespace engine

@@ -320,6 +320,19 @@ TEST_F(ScreenTest, PanelsBesideTheirListAreOutOfReach) {
     EXPECT_EQ(clicked, "ba");
 }
 
+TEST_F(ScreenTest, AFieldTakesWhatIsTypedOrPastedAndLosesItToAHeldKey) {
+    Ref<Object> field = Show(R"({ "field": { "inputField": { "limit": 6 } } })")->FindChild("field");
+    Tap(Pixel(field));
+    Input::TextTyped("über\nflüssig");
+    host.Frame();
+    EXPECT_EQ(field->Find<InputField>()->Text(), "überfl");
+    Input::KeyChanged(Key::Backspace, true);
+    host.Frame();
+    EXPECT_EQ(field->Find<InputField>()->Text(), "überf");
+    host.Run(1);
+    EXPECT_EQ(field->Find<InputField>()->Text(), "");
+}
+
 TEST_F(ScreenTest, TextsAreShapedInTheOrderInWhichTheyAreRead) {
     auto order = [](const std::string& text, TextLayout::Settings settings = {}) {
         MarkedText marked(text);
