@@ -171,7 +171,8 @@ int App::Run(const Options& wanted) {
     } else if (options.seed == 0) {
         options.seed = std::random_device()();
     }
-    std::filesystem::create_directories(saveFolder);
+    std::error_code error;  // who can't save hears of it in the game
+    std::filesystem::create_directories(saveFolder, error);
     for (int signal : {SIGTERM, SIGINT, SIGHUP}) std::signal(signal, [](int) { asked = 1; });
 
     Window::Open(options, withoutHands);
