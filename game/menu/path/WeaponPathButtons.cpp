@@ -120,6 +120,7 @@ void ActionSlotFocusButton::OnCreated() {
 
 void ActionSlotFocusButton::MoveIn(const PathPreview& preview) {
     movingOut = false;
+    object->SetActive(true);
     ShowPicture(preview);
     SlideTo(defaultXPos);
 }

@@ -117,10 +117,11 @@ void WeaponPathManagerBase::UpdateActionSlotButton() {
 }
 
 void WeaponPathManagerBase::Show(Ref<ActionSlotFocusButton> button, bool shown) {
-    if (shown == button->object->IsActive()) return;
-    if (!shown) return button->MoveOut();
-    button->object->SetActive(true);
-    button->MoveIn(*GetActionSlotPreview());
+    if (shown) {
+        button->MoveIn(*GetActionSlotPreview());
+    } else if (button->object->IsActive()) {
+        button->MoveOut();
+    }
 }
 
 // --- what changes
