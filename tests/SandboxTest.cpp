@@ -197,6 +197,11 @@ TEST_F(Playground, ItGoesOnAfterTheCountdown) {
     sandbox->GamePauseWithPauseScreen();
     host.Run(1);
     World::Find<PauseScreen>()->GameResume();
+    App::SetFocus(false);  // but not without the player
+    host.Run(6);
+    EXPECT_FALSE(SandboxManager::SandboxModePaused);
+    App::SetFocus(true);
+    World::Find<PauseScreen>()->GameResume();
     host.Run(1);
     EXPECT_FALSE(SandboxManager::SandboxModePaused);
     EXPECT_EQ(Clock::TimeScale(), 0);

@@ -1,3 +1,4 @@
+#include "engine/App.h"
 #include "game/collection/Background.h"
 #include "game/collection/BackgroundCustomization.h"
 #include "game/foundation/popups/DisplayManager.h"
@@ -42,8 +43,9 @@ public:
         if (!countdown) return SandboxManager::Instance()->GameResume();
         countdown->onCountdownCompleted.Add(Always([] {
             Ref<SandboxManager> playground = SandboxManager::Instance();
-            // A friend's link may have opened the settings meanwhile.
-            if (playground && !playground->ActiveSettingsScreen()) playground->GameResume();
+            // A friend's link may have opened the settings meanwhile, or the player may have left.
+            if (!playground || playground->ActiveSettingsScreen()) return;
+            App::HasFocus() ? playground->GameResume() : playground->GamePauseWithPauseScreen();
         }));
     }
     void ClosePlayground() {
