@@ -49,7 +49,7 @@ void Preloader::CountOneFinishedTask() {
 
 Routine Preloader::PreloadGame() {
     StartNewTasks();  // one of them has chosen the language now
-    LanguageTextFixer::SetTextLanguageAware(versionLabel, LocalizedString("loading.version").Value() + " " + kVersion);
+    Write(versionLabel, LocalizedString("loading.version").Value() + " " + kVersion);
     percentageSteps = 100.0f / static_cast<float>(tasks->size());
     while (!tasks->empty()) {
         CountOneFinishedTask();
@@ -68,7 +68,7 @@ Routine Preloader::PreloadGame() {
 
 void Preloader::OnFrame() {
     percentageValue = std::clamp(percentageValue + percentageIncreaseSpeed * Clock::Delta(), 0.0f, maxPercentageValue);
-    LanguageTextFixer::SetTextLanguageAware(percentageText, std::to_string(CurrentPercentage()) + "%");
+    Write(percentageText, std::to_string(CurrentPercentage()) + "%");
     if (bar) bar->SetValueSilently(percentageValue);
 }
 

@@ -14,7 +14,7 @@ void TimerDateTime::ShowOn(Ref<Label> label) {
 
 void TimerDateTime::WriteLabels() {
     std::erase_if(labels, [](const Ref<Label>& label) { return !label; });
-    for (Ref<Label> label : labels) LanguageTextFixer::SetTextLanguageAware(label, FormatTimeLeft(timeLeft));
+    for (Ref<Label> label : labels) Write(label, FormatTimeLeft(timeLeft));
 }
 
 void TimerDateTime::CountTo(std::optional<DateTime> end) { StartTimer(end ? end->SecondsSince(DateTime::Now()) : 0); }

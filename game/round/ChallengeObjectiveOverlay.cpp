@@ -8,7 +8,7 @@ namespace Zandrel {
 COMPONENT(ChallengeObjectiveOverlay);
 
 void ChallengeObjectiveOverlay::SetChallenge(Ref<ChallengeModeBase> challenge) {
-    LanguageTextFixer::SetTextLanguageAware(description, challenge->GetDescription());
+    Write(description, challenge->GetDescription());
 }
 void ChallengeObjectiveOverlay::Appear() { Sounds()->PlayAudioClip(moveInSound); }
 void ChallengeObjectiveOverlay::MoveOut() { Sounds()->PlayAudioClip(moveOutSound); }

@@ -13,7 +13,7 @@ void CountdownOverlay::OnCreated() {
     ShowCount();
 }
 
-void CountdownOverlay::ShowCount() { LanguageTextFixer::SetTextLanguageAware(numberLabel, std::to_string(count)); }
+void CountdownOverlay::ShowCount() { Write(numberLabel, std::to_string(count)); }
 
 void CountdownOverlay::ChangeTextEvent() {
     count--;

@@ -25,7 +25,7 @@ int IngameScoreMultiplier::GetMultipliedScore(int score) {
 void IngameScoreMultiplier::UpdateTotalMultiplier() {
     float comboBonus = comboMultiplierIncrease * static_cast<float>(currentCombo / comboFactor);
     totalMultiplier = static_cast<float>(MultiplierLevelManager::CurrentLevel()) + comboBonus;
-    LanguageTextFixer::SetTextLanguageAware(multiplierText, "x " + ExtensionMethods::FormatDecimal(totalMultiplier));
+    Write(multiplierText, "x " + ExtensionMethods::FormatDecimal(totalMultiplier));
 }
 
 void IngameScoreMultiplier::OnComboChanged(int combo) {

@@ -40,7 +40,7 @@ void TextPopup::OnCreated() {
     defaultColor = label->colour;
 }
 
-void TextPopup::Setup(const std::string& text) { LanguageTextFixer::SetTextLanguageAware(label, text); }
+void TextPopup::Setup(const std::string& text) { Write(label, text); }
 void TextPopup::SetFontSize(float size) { label->SetFontSize(size); }
 void TextPopup::SetColor(Colour colour) { label->SetColour(colour); }
 float TextPopup::GetHeight() const { return label->FontSize() / kUnitsOfWorld / 2; }

@@ -8,7 +8,7 @@ COMPONENT(LoadingPopup);
 
 Ref<LoadingPopup> LoadingPopup::UpdateText(LocalizedString text) {
     label->object->SetActive(static_cast<bool>(text));
-    if (text) LanguageTextFixer::SetTextLanguageAware(label, text.Value());
+    if (text) Write(label, text);
     return this;
 }
 

@@ -9,7 +9,7 @@ namespace Zandrel {
 COMPONENT(TextPopupUI);
 
 Ref<TextPopupUI> TextPopupUI::Initialize(const std::string& text, bool removeable) {
-    LanguageTextFixer::SetTextLanguageAware(textLabel, text);
+    Write(textLabel, text);
     if (!removeable) screenButton->SetEnabled(false);
     return this;
 }

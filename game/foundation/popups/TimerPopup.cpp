@@ -13,7 +13,7 @@ void TimerPopup::OnStarted() {
     timer->onTimerExpired.Add(this, &TimerPopup::OnExpired);
     timer->StartTimer();
 }
-void TimerPopup::ShowTime(const std::string& time) { LanguageTextFixer::SetTextLanguageAware(timerLabel, time); }
+void TimerPopup::ShowTime(const std::string& time) { Write(timerLabel, time); }
 void TimerPopup::StopTimer() {
     timer->ResetTimer();
     timer->onTimerUpdated.Remove(this, &TimerPopup::ShowTime);

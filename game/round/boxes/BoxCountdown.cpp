@@ -28,7 +28,7 @@ void BoxCountdown::OnCreated() {
     BoxPowerup::OnCreated();
     object->Find<Collider>()->SetTrigger(true);  // shots go through
     counter = Random::Int(startCount.min, std::max(startCount.min, startCount.max - 1));
-    LanguageTextFixer::SetTextLanguageAware(countLabel, std::to_string(counter));
+    Write(countLabel, std::to_string(counter));
     const WeaponStats* weapon = WeaponManager::Instance()->CurrentLevelWeaponStats();
     if (weapon) scoreOnHit = static_cast<int>(std::ceil(hitScoreFactor * static_cast<float>(weapon->ScoreStats())));
 }
@@ -59,7 +59,7 @@ void BoxCountdown::HandleProjectileCollision(float) {
     totalScore += score;
     BulletManager::Instance()->AddBullet(1);
     object->SetScale(object->Scale() + Vec2{scaleFactor, scaleFactor});
-    LanguageTextFixer::SetTextLanguageAware(countLabel, std::to_string(--counter));
+    Write(countLabel, std::to_string(--counter));
     collision->ResetCollision();
 }
 

@@ -37,7 +37,7 @@ void BoxScore::ResetBox() {
     Box::ResetBox();
     ShowScore();
 }
-void BoxScore::ShowScore() { LanguageTextFixer::SetTextLanguageAware(scoreLabel, std::to_string(Score())); }
+void BoxScore::ShowScore() { Write(scoreLabel, std::to_string(Score())); }
 
 int BoxScore::SetSortingOrder(int sortingOrder) {
     int last = Box::SetSortingOrder(sortingOrder) + 1;

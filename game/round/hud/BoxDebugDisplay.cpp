@@ -19,9 +19,7 @@ private:
         destroyedBoxes++;
         Show();
     }
-    void Show() {
-        LanguageTextFixer::SetTextLanguageAware(destroyedBoxesText, "Boxes: " + std::to_string(destroyedBoxes));
-    }
+    void Show() { Write(destroyedBoxesText, "Boxes: " + std::to_string(destroyedBoxes)); }
 
     Ref<Label> destroyedBoxesText;
     EDITOR_FIELDS(BoxDebugDisplay, Component, destroyedBoxesText)

@@ -22,7 +22,7 @@ void ComboDisplay::OnCreated() {
 void ComboDisplay::OnActivated() { anchorPosTweener->MoveIn(); }
 
 void ComboDisplay::ComboChanged(int combo, bool nudgeBackground) {
-    LanguageTextFixer::SetTextLanguageAware(comboLabel, "x" + std::to_string(combo));
+    Write(comboLabel, "x" + std::to_string(combo));
     Ref<Object> number = comboLabel->object;
     pop.Kill();
     number->SetScale(kRestingScale);

@@ -49,9 +49,7 @@ void IngameCurrencyDisplay::UpdateDisplay(int) {
     punch = PunchScale(label->object, {kPunch, kPunch}, kSeconds);
 }
 
-void IngameCurrencyDisplay::UpdateLabel() {
-    LanguageTextFixer::SetTextLanguageAware(label, ExtensionMethods::FormatWithSeparators(ReferenceValue()));
-}
+void IngameCurrencyDisplay::UpdateLabel() { Write(label, ExtensionMethods::FormatWithSeparators(ReferenceValue())); }
 
 void IngameCoinDisplay::SubscribeToValueChanged() {
     GoldManager::onIngameValueChanged.Add(this, &IngameCoinDisplay::UpdateDisplay);
@@ -84,7 +82,7 @@ void IngameXPDisplayBase::SetLevelLock() {
     levelLock->SetActive(true);
     for (Ref<Image> image : {background, xpIcon, doubleIconBackground}) image->colour = lockedColor;
     for (Ref<Label> text : {label, doubleIconLabel}) text->SetColour(lockedColor);
-    LanguageTextFixer::SetTextLanguageAware(label, Progress());
+    Write(label, Progress());
 }
 
 void IngameXPDisplayBase::OnFirstBoxDestroyed(Ref<Box> box) {
@@ -99,7 +97,7 @@ void IngameXPDisplayBase::OnLevelUp() {
 
 void IngameXPDisplayBase::UpdateLabel() {
     if (levelLockActive) return;
-    LanguageTextFixer::SetTextLanguageAware(label, Track().MaxLevelReached() ? maxLevelStringL.Value() : Progress());
+    Write(label, Track().MaxLevelReached() ? maxLevelStringL.Value() : Progress());
 }
 
 void IngameXPDisplay::SubscribeToValueChanged() {

@@ -32,7 +32,7 @@ void ScoreLabel::OnFrame() {
 
 void ScoreLabel::Show() {
     if (std::exchange(lastDisplayedScore, scoreCount) == scoreCount) return;
-    LanguageTextFixer::SetTextLanguageAware(scoreLabel, ExtensionMethods::FormatWithSeparators(scoreCount));
+    Write(scoreLabel, ExtensionMethods::FormatWithSeparators(scoreCount));
 }
 
 void ScoreLabel::OnNewHighscore() {

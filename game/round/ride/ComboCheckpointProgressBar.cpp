@@ -32,8 +32,8 @@ private:
         if (!ride || !ride->CurrentCheckpoint()) return;
         int start = ride->CurrentCheckpoint()->startCombo + ride->ComboOffset(),
             end = ride->CurrentCheckpoint()->endCombo + ride->ComboOffset();
-        LanguageTextFixer::SetTextLanguageAware(startComboText, std::to_string(start));
-        LanguageTextFixer::SetTextLanguageAware(endComboText, std::to_string(end));
+        Write(startComboText, std::to_string(start));
+        Write(endComboText, std::to_string(end));
         checkpointSlider->SetValue(Share(currentCombo, start, end));
     }
     void UpdateNextWeaponIcon() {

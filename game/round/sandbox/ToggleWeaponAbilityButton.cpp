@@ -17,7 +17,7 @@ bool IsOn() {
 
 void ToggleWeaponAbilityButton::RefreshVisuals() {
     buttonImage->picture = IsOn() ? unequipSprite : equipSprite;
-    LanguageTextFixer::SetTextLanguageAware(buttonLabel, (IsOn() ? disableTextL : enableTextL).Value());
+    Write(buttonLabel, IsOn() ? disableTextL : enableTextL);
 }
 
 void ToggleWeaponAbilityButton::ToggleWeaponAbility() {

@@ -43,7 +43,7 @@ void TapTutorialWithNumber::SetMirrored(bool mirrored) {
 
 void TutorialHintText::ShowHint(const LocalizedString& hint) {
     object->SetActive(true);
-    LanguageTextFixer::SetTextLanguageAware(object->Find<Label>(), hint.Value());
+    Write(object->Find<Label>(), hint);
     object->SetScale(1);
     activeTween.Kill();
     activeTween = ScaleTo(object, {kPulse, kPulse}, kPulseSeconds).With(Ease::InOutSine).BackAndForth();
@@ -61,8 +61,7 @@ void TutorialHintText::DismissHint() {
 }
 
 void TextByTutorialInputMode::SetInputMode(InputMode mode) {
-    const LocalizedString& text = mode == InputMode::Mouse ? text_mouse : text_touch;
-    LanguageTextFixer::SetTextLanguageAware(object->Find<Label>(), text.Value());
+    Write(object->Find<Label>(), mode == InputMode::Mouse ? text_mouse : text_touch);
 }
 
 /// Shows one key after the other, for all that do the same.
