@@ -71,9 +71,10 @@ TEST(RecordStream, BrokenBytesThrow) {
     EXPECT_ANY_THROW(RecordStream("\x02\x04").Flags(flags));
 }
 
-/// The real playground, entered from a round to try a weapon.
+/// The real playground, entered after a round to try a weapon.
 struct Playground : Round {
     Playground() {
+        GameManager::GameRunning = false;
         SandboxManager::StartSandboxScene(Database::DefaultWeapon(), Scenes::Menu);
         for (int i = 0; i < 1000 && !(SandboxManager::Instance() && Gun()); i++) host.Frame();
         host.Run(1);
