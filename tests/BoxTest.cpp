@@ -152,6 +152,19 @@ TEST_F(Boxes, ThatFallWithAHammerOnThemCountAtOnce) {
     EXPECT_EQ(Lives(), 3);
 }
 
+TEST_F(Boxes, ThatAreBallsPayWithTheKickAndBurstAtTheEdge) {
+    Ref<BoxCustomization> ball = Content::Find<BoxCustomization>("catalogue/boxes/default#default_football");
+    ball->SaveAsUnlocked();
+    ball->SaveAsSelected();
+    Ref<Box> box = Bring("default");
+    Gun()->ForceFireShot();
+    while (ScoreManager::GetIngameScore() == 0) host.Frame();
+    EXPECT_FALSE(box->IsRemoved());
+    host.Run(1);
+    EXPECT_TRUE(box->IsRemoved());
+    EXPECT_EQ(ScoreManager::GetIngameScore(), 10);
+}
+
 TEST_F(Boxes, OfAmmunitionFillTheMagazine) {
     while (Bullets() > 2) Gun()->GetAmmunition()->RemoveBullet();
     Shoot(Bring("ammo"));
