@@ -28,7 +28,7 @@ void ButtonPause::StartPauseButtonAnimation() {
         ExtensionMethods::CallAfterDelay(this, [this] { object->Find<AnchorPosTweener>()->MoveIn(); }, initialDelay);
 }
 
-void ButtonPause::OnFrame() {
+void ButtonPause::OnLateFrame() {
     if (Input::Pressed(Key::Escape)) ButtonClicked();
 }
 

@@ -16,7 +16,7 @@ protected:
         StartPauseButtonAnimation();
         UpdateIconColor();
     }
-    void OnFrame() override;
+    void OnLateFrame() override;  // what happens in the same frame still counts
     virtual void StartPauseButtonAnimation();
 
 private:
