@@ -1,8 +1,10 @@
 #include "game/collection/WeaponPreview.h"
 
 #include "game/collection/BackgroundCustomization.h"
+#include "game/collection/TierData.h"
 #include "game/collection/WeaponData.h"
 #include "game/collection/WeaponLevelable.h"
+#include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
 
@@ -41,6 +43,16 @@ std::string WeaponPreview::LevelText(const Unlockable& item, LocalizedString lev
 std::string WeaponPreview::CurrencyBonusText(const WeaponData& weapon) {
     float multiplier = weapon.GetWeaponLevelable()->GetLevelData(1).stats.CurrencyMultiplier();
     return "+" + std::to_string(RoundHalfToEven((multiplier - 1) * 100)) + "%";
+}
+
+void WeaponFacts::Show(const WeaponData& weapon) const {
+    Write(tier, weapon.Tier()->TierLocalized());
+    Write(level, WeaponPreview::LevelText(weapon, levelTextL, starterL));
+    Write(value, WeaponPreview::CurrencyBonusText(weapon));
+    Write(powerup, powerupL.Value() + "!");
+    for (Ref<Label> label : {tier, value, powerup}) label->SetColour(weapon.Tier()->Color());
+    value->object->SetActive(!weapon.IsPowerup());
+    powerup->object->SetActive(weapon.IsPowerup());
 }
 
 }  // namespace Zandrel

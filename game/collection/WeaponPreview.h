@@ -15,6 +15,13 @@ struct WeaponCustomizationOffsets {
     RECORD_FIELDS(WeaponCustomizationOffsets, weaponData, previewAnimationPosOffset)
 };
 
+/// What an offer says about its weapon, on labels of their own.
+struct WeaponFacts {
+    Ref<Label> tier, level, value, powerup;
+    LocalizedString levelTextL, powerupL, starterL;
+    void Show(const WeaponData& weapon) const;
+};
+
 /// The picture of something that the player can own: moving where it has an animation, else still.
 struct WeaponPreview {
     static void Show(const Unlockable& item, Ref<Image> still, Ref<Animator> moving);

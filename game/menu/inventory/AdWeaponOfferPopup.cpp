@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include "game/collection/NoAdsPass.h"
-#include "game/collection/TierData.h"
 #include "game/collection/WeaponData.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "morvique/LanguageTextFixer.h"
@@ -18,16 +17,9 @@ bool AdWeaponOfferPopup::CanBeShown() const { return !NoAdsPass::RemovedAdsActiv
 Ref<AdWeaponOfferPopup> AdWeaponOfferPopup::Initialize(Ref<WeaponCustomization> skin,
                                                        CustomizationAdBuyButton::Source source) {
     Ref<WeaponData> weapon = skin->GetWeaponData();
-    Colour colour = weapon->Tier()->Color();
     Write(weaponNameLabel, skin->UnlockableName());
     Write(titleTextLocalizer, skin->IsDefaultItem() ? freeWeaponL : freeSkinL);
-    Write(tierLabel, weapon->Tier()->TierLocalized());
-    Write(levelLabel, WeaponPreview::LevelText(*weapon, levelTextL, starterL));
-    Write(valueLabel, WeaponPreview::CurrencyBonusText(*weapon));
-    Write(powerupLabel, powerupL.Value() + "!");
-    for (Ref<Label> label : {tierLabel, valueLabel, powerupLabel}) label->SetColour(colour);
-    valueLabel->object->SetActive(!weapon->IsPowerup());
-    powerupLabel->object->SetActive(weapon->IsPowerup());
+    WeaponFacts{tierLabel, levelLabel, valueLabel, powerupLabel, levelTextL, powerupL, starterL}.Show(*weapon);
     WeaponPreview::Show(*skin, weaponPreviewImage, weaponPreviewAnimator);
     weaponPreviewAnimatorRT->SetAnchoredPosition(weaponPreviewAnimatorRT->AnchoredPosition() +
                                                  WeaponPreview::OffsetOf(weaponCustomizationOffsets, weapon));

@@ -1,6 +1,5 @@
 #include "game/menu/shop/PremiumPathOffer.h"
 
-#include "game/collection/TierData.h"
 #include "game/collection/WeaponPreview.h"
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/foundation/Analytics.h"
@@ -251,14 +250,7 @@ void PremiumPathOfferPopup::OnCreated() {
     Ref<WeaponData> weapon = manager->CurrentOfferWeapon();
     WeaponPreview::Show(*weapon, weaponPreviewImage, weaponPreviewAnimator);
     Write(weaponNameLabel, weapon->UnlockableName());
-    Write(tierLabel, weapon->Tier()->TierLocalized());
-    Write(levelLabel, WeaponPreview::LevelText(*weapon, levelTextL, starterL));
-    Write(valueLabel, WeaponPreview::CurrencyBonusText(*weapon));
-    Write(powerupLabel, powerupL.Value() + "!");
-    for (Ref<Label> label : {tierLabel, valueLabel, powerupLabel}) label->SetColour(weapon->Tier()->Color());
-    valueLabel->object->SetActive(!weapon->IsPowerup() && weapon->Tier()->TierType() != TierData::Type::Dynamic);
-    powerupLabel->object->SetActive(weapon->IsPowerup());
-
+    WeaponFacts{tierLabel, levelLabel, valueLabel, powerupLabel, levelTextL, powerupL, starterL}.Show(*weapon);
     if (const ProductData* product = IAPManager::Instance()->GetProductData(weapon->IapProductId())) {
         purchaseButton->InitializeButton(product->offerProductIdentifier, product->productIdentifier);
     }
