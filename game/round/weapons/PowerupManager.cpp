@@ -16,7 +16,7 @@ namespace Zandrel {
 COMPONENT(PowerupManager);
 
 namespace {
-constexpr float kZoomSeconds = 0.2f, kBoxRemovalStep = 0.1f, kAfterglow = 0.5f;
+constexpr float kZoomSeconds = 0.2f, kAfterglow = 0.5f;
 }  // namespace
 
 void PowerupManager::OnCreated() {
@@ -39,7 +39,7 @@ void PowerupManager::PowerupStarted(Ref<Powerup> powerup, bool destroyAllBoxes) 
     willEndPowerup = false;  // set by a late miss, when the last one had gone already
     CameraZoom::Instance()->ShortZoom(powerupStartedZoom, kZoomSeconds);
     if (destroyAllBoxes && GameManager::ActiveGamemode != Gamemode::ComboMode) {
-        BoxSpawnManager::Instance()->StartRemoveAllBoxes(kBoxRemovalStep, BoxSpawnManager::Source::PowerupStart);
+        BoxSpawnManager::Instance()->RemoveAllBoxes(BoxSpawnManager::Source::PowerupStart);
     }
     DataManager::Save(DataManager::LoadInt(DataManagerKeys::TOTAL_POWERUPS_COLLECTED) + 1,
                       DataManagerKeys::TOTAL_POWERUPS_COLLECTED);
@@ -48,7 +48,7 @@ void PowerupManager::PowerupStarted(Ref<Powerup> powerup, bool destroyAllBoxes) 
 
 void PowerupManager::WillEndPowerup(bool showPowerupEndedPopup) {
     if (std::exchange(willEndPowerup, true)) return;
-    BoxSpawnManager::Instance()->StartRemoveAllBoxes(kBoxRemovalStep, BoxSpawnManager::Source::PowerupEnd);
+    BoxSpawnManager::Instance()->RemoveAllBoxes(BoxSpawnManager::Source::PowerupEnd);
     WeaponManager::Instance()->SwitchToDefault();
     Sounds()->PlayAudioClip(powerupEndSound);
     if (showPowerupEndedPopup) PopupManager::Instance()->CreatePopup(powerupEndedPopup, {});

@@ -15,10 +15,6 @@ namespace Zandrel {
 COMPONENT(WeaponAbility);
 COMPONENT(WeaponAbilityHandler);
 
-namespace {
-constexpr float kBoxRemovalDelay = 0.1f;
-}  // namespace
-
 std::vector<BoxType> WeaponAbility::PreventBoxes() const { return {BoxType::GameOver}; }
 
 void WeaponAbility::Activate() {
@@ -108,7 +104,7 @@ void WeaponAbilityHandler::ActivateAbility() {
     std::vector<Ref<Box>> powerups = boxes->GetBoxesInAirOfType(BoxType::Powerup);
     if (!powerups.empty() && boxes->GetPowerupBoxManager()) boxes->GetPowerupBoxManager()->ReducePowerUpIndex();
     for (Ref<Box> box : powerups) box->RemovePopupData(PopupType::Powerup);
-    boxes->StartRemoveAllBoxes(kBoxRemovalDelay, BoxSpawnManager::Source::AbilityActivated);
+    boxes->RemoveAllBoxes(BoxSpawnManager::Source::AbilityActivated);
     OnActionAbilityActivated.Raise();
 }
 
