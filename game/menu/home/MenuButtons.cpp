@@ -57,10 +57,8 @@ protected:
     void OnCreated() override {
         if (NoAdsPass::RemovedAdsActive) return ShowOwned();
         NoAdsPass::OnAdsRemoved.Add(this, &NoAdsBundleButton::ShowOwned);
-        IAPBundleManager::OnNewOffer.Add(For(this, [this](const IAPBundleManager::ActiveOffer& offer) {
-            if (offer.Product == NameOf(ProductsIAP::NoAdsBundle)) CheckOffer();
-        }));
-        CheckOffer();
+        IAPBundleManager::Instance()->FollowOffer(*this, ProductsIAP::NoAdsBundle, offerTimerLabel,
+                                                  [this](bool runs) { ShowOffer(runs); });
     }
 
 private:
@@ -77,18 +75,6 @@ private:
         offerBadge->SetActive(runs);
         offerTimerBadge->SetActive(runs);
     }
-    void CheckOffer() {
-        std::optional<DateTime> end = IAPBundleManager::Instance()->OfferEnd(ProductsIAP::NoAdsBundle);
-        if (NoAdsPass::RemovedAdsActive) return;
-        ShowOffer(end.has_value());
-        if (!end) return;
-        if (!offerTimer) {
-            offerTimer = object->Add<TimerDateTime>();
-            offerTimer->onTimerExpired.Add(this, &NoAdsBundleButton::CheckOffer);
-            offerTimer->ShowOn(offerTimerLabel);
-        }
-        offerTimer->CountTo(end);
-    }
 
     bool removeIfPremiumActive = true;
     Ref<ShopBundlePopup> shopBundlePopupTemplate;
@@ -101,7 +87,6 @@ private:
     EDITOR_FIELDS(NoAdsBundleButton, Component, removeIfPremiumActive, shopBundlePopupTemplate, offerBadge,
                   offerTimerBadge, offerTimerLabel, removeIcon, adIconImage, premiumSprite, premiumBundleInfoPopup)
     OPERATIONS(OnButtonClicked)
-    Ref<TimerDateTime> offerTimer;
 };
 COMPONENT(NoAdsBundleButton);
 

@@ -27,31 +27,20 @@ protected:
     void OnStarted() override {
         DynamicSidebarItem::OnStarted();
         NoAdsPass::OnAdsRemoved.Add(this, &NoAdsSidebarItem::RemoveItem);
-        IAPBundleManager::OnNewOffer.Add(For(this, [this](const IAPBundleManager::ActiveOffer&) { CheckOffer(); }));
-        CheckOffer();
+        IAPBundleManager::Instance()->FollowOffer(*this, ProductsIAP::NoAdsBundle, offerTimerText, [this](bool runs) {
+            ShowBadge(runs);
+            Write(labelTextLocalizer, runs ? offerTextL : noOfferTextL);
+            offerTimerText->object->SetActive(runs);
+        });
     }
     void Fill(Ref<UIPopup> popup) override {
         popup.As<ShopBundlePopup>()->Initialize(ProductsIAP::NoAdsBundle, {}, false);
     }
 
 private:
-    void CheckOffer() {
-        std::optional<DateTime> end = IAPBundleManager::Instance()->OfferEnd(ProductsIAP::NoAdsBundle);
-        ShowBadge(end.has_value());
-        Write(labelTextLocalizer, end ? offerTextL : noOfferTextL);
-        if (offerTimerText) offerTimerText->object->SetActive(end.has_value());
-        if (!end || !offerTimerText) return;
-        if (!offerTimer) {
-            offerTimer = object->Add<TimerDateTime>();
-            offerTimer->onTimerExpired.Add(this, &NoAdsSidebarItem::CheckOffer);
-            offerTimer->ShowOn(offerTimerText);
-        }
-        offerTimer->CountTo(end);
-    }
     LocalizedString offerTextL{"menu.no_ads_offer"}, noOfferTextL{"menu.no_ads"};
     Ref<Label> labelTextLocalizer, offerTimerText;
     EDITOR_FIELDS(NoAdsSidebarItem, DynamicSidebarItem, offerTextL, noOfferTextL, labelTextLocalizer, offerTimerText)
-    Ref<TimerDateTime> offerTimer;
 };
 COMPONENT(NoAdsSidebarItem);
 

@@ -6,6 +6,7 @@
 #include "game/foundation/Assistant.h"
 #include "game/foundation/Preloader.h"
 #include "game/foundation/Records.h"
+#include "game/foundation/TimerDateTime.h"
 #include "game/menu/MenuPopupQueue.h"
 #include "game/menu/MenuScreenTabManager.h"
 #include "game/menu/shop/OfferReminder.h"
@@ -183,6 +184,22 @@ std::optional<DateTime> IAPBundleManager::OfferEnd(ProductsIAP product) const {
             return DateTime::Now() < each.OfferEndDate ? std::optional(each.OfferEndDate) : std::nullopt;
     }
     return {};
+}
+
+void IAPBundleManager::FollowOffer(Component& owner, ProductsIAP product, Ref<Label> timeLeft,
+                                   std::function<void(bool)> show) const {
+    Ref<TimerDateTime> timer = owner.object->Add<TimerDateTime>();
+    timer->ShowOn(timeLeft);
+    auto check = [this, product, timer, show = std::move(show)] {
+        std::optional<DateTime> end = OfferEnd(product);
+        if (end) timer->CountTo(end);
+        show(end.has_value());
+    };
+    timer->onTimerExpired.Add(For(&owner, check));
+    OnNewOffer.Add(For(&owner, [product, check](const ActiveOffer& offer) {
+        if (offer.Product == NameOf(product)) check();
+    }));
+    check();
 }
 
 // --- reminders

@@ -52,6 +52,8 @@ public:
     void AddOffer(ProductsIAP product, DateTime end);
     /// When its offer ends; empty if none runs.
     std::optional<DateTime> OfferEnd(ProductsIAP product) const;
+    /// Tells the owner now, and whenever it changes, whether an offer runs; the label counts down to its end.
+    void FollowOffer(Component& owner, ProductsIAP product, Ref<Label> timeLeft, std::function<void(bool)> show) const;
     const BundleData* GetBundleData(ProductsIAP product) const { return GetBundleData(std::string(NameOf(product))); }
     const BundleData* GetBundleData(const std::string& product) const;
     void UpdateActiveBundles();

@@ -35,18 +35,18 @@ void ShopBundle::Initialize(const IAPBundleManager::BundleData& data, std::optio
     // Not by name: a highlighted card stands somewhere else.
     infoButton->Find<Button>()->onClick.Add(this, &ShopBundle::InfoButtonClicked);
     element->Find<Button>()->onClick.Add(this, &ShopBundle::TryPurchaseProduct);
-    CheckOfferState();
+    IAPBundleManager::Instance()->FollowOffer(*this, productData.product, offerExpireTimerLabel,
+                                              [this](bool runs) { CheckOfferState(runs); });
     AddItems(data);
     if (end) {
-        ShowCountdown(bundleExpireTimerLabel, bundleExpireTimer, *end);
+        bundleExpireTimerLabel->object->Parent()->SetActive(true);
+        bundleExpireTimer->ShowOn(bundleExpireTimerLabel);
+        bundleExpireTimer->CountTo(end);
         bundleExpireTimer->onTimerExpired.Add(For(this, [this] {
             IAPBundleManager::Instance()->UpdateActiveBundles();
             OnBundleExpired.Raise();
         }));
     }
-    IAPBundleManager::OnNewOffer.Add(For(this, [this](const IAPBundleManager::ActiveOffer& offer) {
-        if (offer.Product == NameOf(productData.product)) CheckOfferState();
-    }));
     IAPManager::onWillPurchase.Add(For(this, [this](const ProductData& bought) {
         const std::string& id = bought.productIdentifier;
         if (id == productData.productIdentifier || id == productData.offerProductIdentifier) OnBundleBought.Raise();
@@ -68,28 +68,13 @@ void ShopBundle::AddCurrency(RewardType type, int amount) {
     if (amount > 0) Instantiate(currencyBundleItemTemplate, items)->Initialize(type, amount);
 }
 
-void ShopBundle::ShowCountdown(Ref<Label> label, Ref<TimerDateTime> timer, DateTime end) {
-    label->object->Parent()->SetActive(true);
-    timer->ShowOn(label);
-    timer->CountTo(end);
-}
-
-void ShopBundle::CheckOfferState() {
-    std::optional<DateTime> end = IAPBundleManager::Instance()->OfferEnd(productData.product);
-    specialOfferBadge->SetActive(end.has_value());
-    offerPurchaseButton->object->SetActive(end.has_value());
-    purchaseButton->object->SetActive(!end);
-    if (!end) {
-        offerExpireTimerLabel->object->Parent()->SetActive(bundleExpireTimer->TimeLeft() > 0);
-        return purchaseButton->InitializeButton(productData.productIdentifier);
-    }
-    offerPurchaseButton->InitializeButton(productData.offerProductIdentifier, productData.productIdentifier);
-    // One countdown, started anew when the offer is made longer.
-    if (!offerTimer) {
-        offerTimer = object->Add<TimerDateTime>();
-        offerTimer->onTimerExpired.Add(this, &ShopBundle::CheckOfferState);
-    }
-    ShowCountdown(offerExpireTimerLabel, offerTimer, *end);
+void ShopBundle::CheckOfferState(bool runs) {
+    specialOfferBadge->SetActive(runs);
+    offerPurchaseButton->object->SetActive(runs);
+    purchaseButton->object->SetActive(!runs);
+    offerExpireTimerLabel->object->Parent()->SetActive(runs || bundleExpireTimer->TimeLeft() > 0);
+    runs ? offerPurchaseButton->InitializeButton(productData.offerProductIdentifier, productData.productIdentifier)
+         : purchaseButton->InitializeButton(productData.productIdentifier);
 }
 
 void ShopBundle::Focus() {

@@ -29,9 +29,8 @@ protected:
 private:
     void AddItems(const IAPBundleManager::BundleData& data);
     void AddCurrency(RewardType type, int amount);
-    void CheckOfferState();
+    void CheckOfferState(bool runs);
     void EndHighlight(float fade);
-    void ShowCountdown(Ref<Label> label, Ref<TimerDateTime> timer, DateTime end);
 
     Ref<Object> element;
     Ref<Image> background;
@@ -56,7 +55,6 @@ private:
     ProductData productData;
     Ref<UIPopup> infoPopup;
     Ref<ShopBundleManager> bundleManager;
-    Ref<TimerDateTime> offerTimer;
     bool highlighted = false;
 };
 
