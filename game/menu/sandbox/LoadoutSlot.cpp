@@ -8,10 +8,10 @@
 #include "game/foundation/popups/TextPopupUI.h"
 #include "game/menu/ads/AdManager.h"
 #include "game/menu/sandbox/SandboxAdOverlayPopup.h"
+#include "game/menu/sandbox/SandboxSlots.h"
 #include "game/menu/shop/ShopBundlePopup.h"
 #include "game/round/sandbox/SandboxLoadoutLinkUtility.h"
 #include "game/round/sandbox/SandboxManager.h"
-#include "game/round/sandbox/SandboxWeaponManager.h"
 #include "morvique/LanguageTextFixer.h"
 #include "services/Links.h"
 
@@ -23,12 +23,7 @@ COMPONENT(LoadoutSlot);
 using Keys = DataManagerKeys;
 
 void WeaponLoadout::UpdateWeaponLoadout(const SandboxLoadoutModel& loadout) {
-    for (size_t i = 0; i < weaponSlotsPreviewImages.size(); i++) {
-        Ref<WeaponCustomization> skin;
-        if (loadout.sandboxSettingsModel) skin = SandboxWeaponManager::FindSkin(*loadout.sandboxSettingsModel, i);
-        weaponSlotsPreviewImages[i]->object->SetActive(static_cast<bool>(skin));
-        if (skin) weaponSlotsPreviewImages[i]->picture = skin->PreviewImage();
-    }
+    SandboxSlots::ShowWeapons(loadout, weaponSlotsPreviewImages);
 }
 
 // --- the record

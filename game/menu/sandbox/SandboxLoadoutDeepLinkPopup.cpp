@@ -1,7 +1,7 @@
 #include "game/menu/sandbox/SandboxLoadoutDeepLinkPopup.h"
 
+#include "game/menu/sandbox/SandboxSlots.h"
 #include "game/round/sandbox/SandboxManager.h"
-#include "game/round/sandbox/SandboxWeaponManager.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
@@ -17,11 +17,7 @@ void SandboxLoadoutDeepLinkPopup::OnCreated() {
 void SandboxLoadoutDeepLinkPopup::Initialize(const SandboxLoadoutModel& shared) {
     loadout = shared;
     Write(loadoutNameText, loadout.ShownName());
-    for (size_t i = 0; i < weaponSlotsImages.size(); i++) {
-        Ref<WeaponCustomization> skin = SandboxWeaponManager::FindSkin(*loadout.sandboxSettingsModel, i);
-        weaponSlotsImages[i]->object->SetActive(static_cast<bool>(skin));
-        if (skin) weaponSlotsImages[i]->picture = skin->PreviewImage();
-    }
+    SandboxSlots::ShowWeapons(loadout, weaponSlotsImages);
 }
 
 void SandboxLoadoutDeepLinkPopup::OnYesButtonClicked() {

@@ -25,4 +25,13 @@ Ref<WeaponCustomization> SandboxSlots::SkinOf(const WeaponData& weapon) {
     return {};
 }
 
+void SandboxSlots::ShowWeapons(const SandboxLoadoutModel& loadout, const std::vector<Ref<Image>>& places) {
+    for (size_t i = 0; i < places.size(); i++) {
+        Ref<WeaponCustomization> skin;
+        if (loadout.sandboxSettingsModel) skin = SandboxWeaponManager::FindSkin(*loadout.sandboxSettingsModel, i);
+        places[i]->object->SetActive(static_cast<bool>(skin));
+        if (skin) places[i]->picture = skin->PreviewImage();
+    }
+}
+
 }  // namespace Zandrel
