@@ -57,6 +57,10 @@ public:
     virtual int AdsToWatch() const { return 0; }
     virtual int DailyAdAmountLimit() const { return 0; }
     virtual bool IsSpecialAdOffer() const { return false; }
+    /// At any time, not only while it is a special offer.
+    bool IsForAds() const { return AdsToWatch() > 0 && !IsSpecialAdOffer(); }
+    /// For neither gold nor money.
+    bool IsFree() const { return IsForAds() || (HasSpecialUnlockCondition() && !IsCodeItem()); }
     virtual int CurrentWatchedAds() const { return 0; }
     virtual void SetAdsToWatch(int) {}  ///< for this run
     virtual void SaveCurrentWatchedAds(int) {}

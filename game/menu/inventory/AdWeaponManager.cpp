@@ -26,11 +26,10 @@ void AdWeaponManager::OnRemoteConfigInitialized() {
 }
 
 void AdWeaponManager::OnAppStateLoaded() {
-    auto isForAds = [](const Unlockable& item) { return item.AdsToWatch() > 0 && !item.IsSpecialAdOffer(); };
     auto list = [&](Ref<WeaponPathOrderData> path) {
         Skins skins;
         for (Ref<WeaponData> weapon : path->Order()) {
-            if (isForAds(*weapon)) skins.push_back(weapon->GetDefaultWeaponCustomization());
+            if (weapon->IsForAds()) skins.push_back(weapon->GetDefaultWeaponCustomization());
         }
         return skins;
     };
@@ -38,7 +37,7 @@ void AdWeaponManager::OnAppStateLoaded() {
     specialPathAdWeapons = list(specialPathOrderData);
     skinAdWeapons.clear();
     for (Ref<WeaponCustomization> skin : Database::GetAllWeaponCustomizations()) {
-        if (isForAds(*skin) && !skin->IsDefaultItem()) skinAdWeapons.push_back(skin);
+        if (skin->IsForAds() && !skin->IsDefaultItem()) skinAdWeapons.push_back(skin);
     }
 }
 

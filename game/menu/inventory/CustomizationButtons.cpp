@@ -72,8 +72,7 @@ Ref<CustomizationUnlockInfoButton> CustomizationUnlockInfoButton::Initialize(Ref
                                                                              Callback<> onUnlockButtonClick) {
     assignedCustomization = customization;
     clicked = onUnlockButtonClick;
-    bool forAds = customization->AdsToWatch() > 0 && !customization->IsSpecialAdOffer();
-    freeBadge->SetActive(forAds || (customization->HasSpecialUnlockCondition() && !customization->IsCodeItem()));
+    freeBadge->SetActive(customization->IsFree());
     secretBadge->SetActive(customization->IsCodeItem());
     vipBadge->SetActive(customization->IsUnlockableThroughBundle());
     return this;

@@ -29,10 +29,10 @@ void InventoryOverviewWeaponElement::Initialize(Ref<WeaponData> weapon) {
 
 void InventoryOverviewWeaponElement::Refresh(Ref<Unlockable>) {
     const WeaponData& weapon = *assignedWeaponData;
-    bool locked = !weapon.IsUnlocked(), forAds = weapon.AdsToWatch() > 0 && !weapon.IsSpecialAdOffer();
+    bool locked = !weapon.IsUnlocked();
     _previewImage->picture = weapon.PreviewImage();
     _lockedOverlayImage->object->SetActive(locked);
-    _freeBadge->SetActive(locked && (forAds || (weapon.HasSpecialUnlockCondition() && !weapon.IsCodeItem())));
+    _freeBadge->SetActive(locked && weapon.IsFree());
     _secretBadge->SetActive(locked && weapon.IsCodeItem());
     _vipBadge->SetActive(locked && weapon.IsUnlockableThroughBundle());
 }

@@ -97,7 +97,7 @@ void WeaponUnlockedPopup::Close() {
     Ref<WeaponCustomization> next = assignedWeaponCustomization->GetWeaponCustomizable()
                                         ->GetCustomizationAfter(assignedWeaponCustomization)
                                         .As<WeaponCustomization>();
-    if (!next || next->IsUnlocked() || next->AdsToWatch() <= 0 || next->IsSpecialAdOffer()) return;
+    if (!next || next->IsUnlocked() || !next->IsForAds()) return;
     if (Ref<AdWeaponOfferPopup> offer = DisplayManager::Instance()->CreatePopup(adWeaponOfferPopupTemplate)) {
         offer->Initialize(next, CustomizationAdBuyButton::Source::OfferPopupWeaponUnlocked);
     }

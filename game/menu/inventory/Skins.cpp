@@ -152,8 +152,7 @@ void CustomizationContainer::ShowButtons(State state) {
         AddThemeButton();
     } else if (buyable) {
         if (item->ItemPrice() > 0) AddButton(goldBuyButtonTemplate)->Initialize(item);
-        if (item->AdsToWatch() > 0 && !item->IsSpecialAdOffer())
-            AddButton(adBuyButtonTemplate)->Initialize(item, assignedSource);
+        if (item->IsForAds()) AddButton(adBuyButtonTemplate)->Initialize(item, assignedSource);
     } else if (leads) {
         AddButton(unlockInfoWeaponButtonTemplate)->Initialize(item, assignedOnUnlockButtonClick);
     }

@@ -101,7 +101,7 @@ void WeaponPathMoreSimilarButton::Initialize(Ref<WeaponData> weapon, WeaponPathT
 void WeaponPathMoreSimilarButton::OpenMoreSimilarArea() {
     if (weaponData->IsPremiumPathWeapon())
         return MenuScreenTabManager::Instance()->OpenShop(Shop::Section::PremiumPath, {}, true);
-    if (weaponData->AdsToWatch() <= 0 || weaponData->IsSpecialAdOffer()) return;
+    if (!weaponData->IsForAds()) return;
     bool special = weaponPathType == WeaponPathType::Special;
     DisplayManager::Instance()
         ->CreatePopup(adWeaponsPopup)

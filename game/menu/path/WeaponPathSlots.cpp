@@ -197,7 +197,7 @@ void WeaponPathSlotLayout::InitializeLayout() {
     goldBuyButton->Initialize(weapon->GetDefaultWeaponCustomization());
 
     bool locked = !weapon->IsUnlocked(), forMoney = weapon->IsPremiumPathWeapon(),
-         forAds = !forMoney && weapon->AdsToWatch() > 0 && !weapon->IsSpecialAdOffer();
+         forAds = !forMoney && weapon->IsForAds();
     if (forMoney) object->Find<WeaponPathSlotIAPHandler>()->Initialize(this);
     if (locked && forAds) object->Find<WeaponPathSlotAdHandler>()->Initialize(this);
     moreSimilarButton->object->SetActive(locked && (forMoney || forAds));
@@ -220,8 +220,7 @@ Ref<Object> WeaponPathSlotLayout::routeButton() const {
     Ref<WeaponData> weapon = weaponPathSlot->AssignedWeaponData();
     if (weapon->IsPremiumPathWeapon())
         return Ref<Object>(object->Find<WeaponPathSlotIAPHandler>()->ActivePremiumButton()->object);
-    if (weapon->AdsToWatch() > 0 && !weapon->IsSpecialAdOffer())
-        return Ref<Object>(object->Find<WeaponPathSlotAdHandler>()->Button()->object);
+    if (weapon->IsForAds()) return Ref<Object>(object->Find<WeaponPathSlotAdHandler>()->Button()->object);
     return {};
 }
 

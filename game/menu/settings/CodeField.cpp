@@ -23,7 +23,6 @@ namespace {
 using Code = CodeHolder::Code;
 using Queue = std::vector<PopupQueueItem>;
 
-bool IsForAds(const Unlockable& item) { return item.AdsToWatch() > 0 && !item.IsSpecialAdOffer(); }
 /// As the codes are written.
 std::string Normalized(std::string text) {
     std::transform(text.begin(), text.end(), text.begin(),
@@ -107,7 +106,7 @@ private:
             queue.push_back(
                 {PopupsUI::GetPopupUI(PopupsUI::Type::TextPopup),
                  [text](Ref<UIPopup> popup) { popup.As<TextPopupUI>()->Initialize(text, true)->SetErrorPanel(); }, ""});
-            if (IsForAds(*weapon)) queue.push_back(OfferOf(weapon->GetDefaultWeaponCustomization()));
+            if (weapon->IsForAds()) queue.push_back(OfferOf(weapon->GetDefaultWeaponCustomization()));
         }
         return queue;
     }
@@ -181,7 +180,7 @@ private:
             if (!skin) continue;
             queue.push_back(WeaponUnlockedPopup::InTurn(skin));
             for (Ref<WeaponCustomization> other : skin->GetWeaponData()->WeaponCustomizations()) {
-                bool isOffer = other != skin && !other->IsDefaultItem() && !other->IsUnlocked() && IsForAds(*other);
+                bool isOffer = other != skin && !other->IsDefaultItem() && !other->IsUnlocked() && other->IsForAds();
                 if (isOffer && std::count(offers.begin(), offers.end(), other) == 0) offers.push_back(other);
             }
         }
