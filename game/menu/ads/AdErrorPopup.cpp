@@ -60,8 +60,7 @@ std::string AdDiagnostics::GetPlayerHint() {
         for (const char* word : {"network", "internet", "timed out", "timeout"}) {
             if (each.Source == "SDK init" || message.find(word) == std::string::npos) continue;
             return "Requests failed because of a connection problem. Please check your internet connection and make "
-                   "sure that no VPN or ad "
-                   "blocker is active.";
+                   "sure that no VPN or ad blocker is active.";
         }
     }
     return {};

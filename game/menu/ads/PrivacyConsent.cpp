@@ -70,8 +70,8 @@ Routine PrivacyConsent::GatherConsent(Component&, bool showConsentFormIfRequired
     } else {
         Result dismissed = std::make_shared<std::optional<std::string>>();
         // Nobody is asked twice at the start; who asks for advertisements later may think better of his No.
-        ConsentFlowOnAppStartFinished&& IsConsentChoiceMissing() ? Consent::ShowOptions(Fill(dismissed))
-                                                                 : Consent::ShowFormIfRequired(Fill(dismissed));
+        bool mayReconsider = ConsentFlowOnAppStartFinished && IsConsentChoiceMissing();
+        (mayReconsider ? Consent::ShowOptions : Consent::ShowFormIfRequired)(Fill(dismissed));
         co_await Until([dismissed] { return dismissed->has_value(); });
         if (dismissed->value().empty()) {
             CLogger::Log("Consent form dismissed or consent not required");
