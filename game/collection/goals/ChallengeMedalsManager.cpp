@@ -81,6 +81,11 @@ int ChallengeMedalsManager::GetTotalEarnedMedalsCount() const {
 
 // --- the dare of the day
 
+const ChallengeMedalsData* ChallengeMedalsManager::MedalsOfToday() const {
+    const ChallengeEntry* dare = ChallengeManager::Instance()->ActiveChallenge();
+    return dare ? GetChallengeMedals(dare->scene) : nullptr;
+}
+
 void ChallengeMedalsManager::OnNewChallenge() {
     Ref<ChallengeManager> dares = ChallengeManager::Instance();
     if (!taskFinished || !dares || !dares->HasChallenge()) return;
@@ -110,15 +115,13 @@ void ChallengeMedalsManager::RecreateMissionTracker() {
         Earn(each.ChallengeScene, each.Medal->medalType);
     };
     missionTracker = std::make_unique<Tracker>(owner);
-    Scenes scene = ChallengeManager::Instance()->ActiveChallenge()->scene;
-    const ChallengeMedalsData* data = GetChallengeMedals(scene);
+    const ChallengeMedalsData* data = MedalsOfToday();
     if (!data) return;
-    for (const ChallengeMedal& medal : data->medals) missionTracker->AddMission({scene, &medal});
+    for (const ChallengeMedal& medal : data->medals) missionTracker->AddMission({data->challengeScene, &medal});
 }
 
 const ChallengeMedal* ChallengeMedalsManager::MedalOf(const std::string& missionId) const {
-    const ChallengeEntry* dare = ChallengeManager::Instance()->ActiveChallenge();
-    const ChallengeMedalsData* data = dare ? GetChallengeMedals(dare->scene) : nullptr;
+    const ChallengeMedalsData* data = MedalsOfToday();
     if (!data) return nullptr;
     auto found = std::find_if(data->medals.begin(), data->medals.end(),
                               [&](auto& each) { return each.missionInfo->Id() == missionId; });
@@ -155,14 +158,13 @@ void ChallengeMedalsManager::Earn(Scenes scene, MedalType medal) {
 Routine ChallengeMedalsManager::JudgeStreaks() {
     co_await NextFrame();
     co_await NextFrame();  // the last counts of the round have arrived
-    const ChallengeEntry* dare = ChallengeManager::Instance()->ActiveChallenge();
-    const ChallengeMedalsData* data = dare ? GetChallengeMedals(dare->scene) : nullptr;
+    const ChallengeMedalsData* data = MedalsOfToday();
     if (!data) co_return;
     for (const ChallengeMedal& medal : data->medals) {
-        const MedalProgress& progress = ProgressOf(dare->scene, medal.medalType);
+        const MedalProgress& progress = ProgressOf(data->challengeScene, medal.medalType);
         bool isStreak = medal.missionInfo->Type() == MissionType::DestroyBoxesWithoutMissingOnce;
         if (isStreak && !progress.IsCompleted && IsMet(medal, progress.CurrentAmount))
-            Earn(dare->scene, medal.medalType);
+            Earn(data->challengeScene, medal.medalType);
     }
     CLogger::Log("<color=lime>🏆 CHALLENGE WON! Checking medals earned...</color>");
 }
