@@ -3,6 +3,7 @@
 #include "game/collection/Database.h"
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
+#include "game/collection/WeaponLevelable.h"
 #include "game/foundation/AppState.h"
 
 namespace Zandrel {
@@ -118,6 +119,13 @@ Ref<WeaponData> LevelTrack::GetLastContinuouslyUnlockedDefaultWeapon() const {
     if (index < 0) return Database::DefaultWeapon();
     while (index > 0 && order[static_cast<size_t>(index)]->IsPowerup()) index--;
     return order[static_cast<size_t>(index)];
+}
+
+int LevelTrack::GoldWithWeapon(int weaponLevel, int gold) const {
+    Ref<WeaponData> weapon = GetWeaponUnlockAtLevel(weaponLevel);
+    if (!weapon) weapon = Database::DefaultWeapon();
+    return RoundHalfToEven(weapon->GetWeaponLevelable()->GetLevelData(1).stats.CurrencyMultiplier() *
+                           static_cast<float>(gold));
 }
 
 bool LevelTrack::HasWeapon(Ref<WeaponData> weapon) const {

@@ -46,6 +46,8 @@ public:
     int GetLastUnlockedWeaponLevel() const;
     /// The best weapon without gaps, power-ups left out: rewards grow with it.
     Ref<WeaponData> GetLastContinuouslyUnlockedDefaultWeapon() const;
+    /// As a reward grows with the weapon of this level, not yet upgraded.
+    int GoldWithWeapon(int weaponLevel, int gold) const;
     bool HasWeapon(Ref<WeaponData> weapon) const;
 
     // --- its crown

@@ -5,7 +5,6 @@
 #include "engine/Scenes.h"
 #include "game/collection/Database.h"
 #include "game/collection/WeaponCustomization.h"
-#include "game/collection/WeaponLevelable.h"
 #include "game/collection/balances/GoldManager.h"
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/collection/balances/TokenManagers.h"
@@ -140,10 +139,7 @@ Ref<WeaponCustomization> ChallengeManager::GetChallengeWeapon() const {
 }
 
 int ChallengeManager::ApplyGoldMultiplier(int gold) const {
-    Ref<WeaponData> weapon = PlayerLevelManager::Instance()->GetWeaponUnlockAtLevel(goldRewardMultWeaponLevel);
-    if (!weapon) weapon = Database::DefaultWeapon();
-    return RoundHalfToEven(weapon->GetWeaponLevelable()->GetLevelData(1).stats.CurrencyMultiplier() *
-                           static_cast<float>(gold));
+    return PlayerLevelManager::Instance()->GoldWithWeapon(goldRewardMultWeaponLevel, gold);
 }
 
 // --- results

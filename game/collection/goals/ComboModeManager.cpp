@@ -5,7 +5,6 @@
 #include "game/collection/Database.h"
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
-#include "game/collection/WeaponLevelable.h"
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/foundation/AppState.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
@@ -114,10 +113,7 @@ void ComboModeManager::InitializeGoldMultiplier() {
 int ComboModeManager::GetScaledGoldReward(int baseGoldReward) {
     InitializeGoldMultiplier();
     if (goldMultiplierWeaponLevel < 0) return baseGoldReward;
-    Ref<WeaponData> weapon = PlayerLevelManager::Instance()->GetWeaponUnlockAtLevel(goldMultiplierWeaponLevel);
-    if (!weapon) weapon = Database::DefaultWeapon();
-    return RoundHalfToEven(weapon->GetWeaponLevelable()->GetLevelData(1).stats.CurrencyMultiplier() *
-                           static_cast<float>(baseGoldReward));
+    return PlayerLevelManager::Instance()->GoldWithWeapon(goldMultiplierWeaponLevel, baseGoldReward);
 }
 
 // --- its weapons
