@@ -19,18 +19,18 @@ constexpr float kGoneSeconds = 0.15f, kGoneShake = 0.2f, kDarkSeconds = 1;
 }  // namespace
 
 void BoxGameOver::OnCreated() {
-    Box::OnCreated();
+    BoxWithParticles::OnCreated();
     OnSpawned();
 }
 void BoxGameOver::OnSpawned() { Sounds()->PlayAudioClip(spawnSound); }
 
 void BoxGameOver::ResetBox() {
-    Box::ResetBox();
+    BoxWithParticles::ResetBox();
     killable = punished = false;
 }
 
 void BoxGameOver::HandleProjectileCollision(float boxKillDelay) {
-    Box::HandleProjectileCollision(boxKillDelay);
+    BoxWithParticles::HandleProjectileCollision(boxKillDelay);
     if (std::exchange(punished, true)) return;  // a ray may hit it again before it is gone
     BoxExplosionSoundManager::Instance()->PlayExplosionSound(Material());
     if (!killable) Punish();
@@ -56,21 +56,6 @@ void BoxGameOver::ProcessBoxDestruction() {
     ShowExplosion();
     if (DestroyReason() == BoxDestroyReason::ProjectileCollision) return;  // the hit was heard
     BoxExplosionSoundManager::Instance()->PlayExplosionSound(Material());
-}
-
-// --- its smoke
-
-void BoxGameOver::ShowAdditionalElements() {
-    for (Ref<Particles> each : additonalElements) each->Play();
-}
-void BoxGameOver::HideAdditionalElements() {
-    for (Ref<Particles> each : additonalElements) each->StopEmitting();
-}
-
-int BoxGameOver::SetSortingOrder(int sortingOrder) {
-    int last = Box::SetSortingOrder(sortingOrder);
-    for (Ref<Particles> each : additonalElements) each->object->SetOrder(++last);
-    return last;
 }
 
 }  // namespace Zandrel

@@ -20,6 +20,7 @@ namespace Zandrel {
 COMPONENT(BoxDefault);
 COMPONENT(BoxScore);
 COMPONENT(BoxWithIcon);
+COMPONENT(BoxWithParticles);
 COMPONENT(CurrencyBox);
 COMPONENT(BoxGold);
 COMPONENT(BoxSpecialXP);
@@ -57,6 +58,24 @@ int BoxWithIcon::SetSortingOrder(int sortingOrder) {
     iconShadowSpriteRenderer->object->SetOrder(last + 1);
     iconSpriteRenderer->object->SetOrder(last + 2);
     return last + 2;
+}
+
+// --- fire and smoke
+
+void BoxWithParticles::ShowAdditionalElements() {
+    for (Ref<engine::Particles> each : additonalElements) each->Play();
+}
+void BoxWithParticles::HideAdditionalElements() {
+    for (Ref<engine::Particles> each : additonalElements) {
+        each->StopEmitting();
+        each->Clear();
+    }
+}
+
+int BoxWithParticles::SetSortingOrder(int sortingOrder) {
+    int last = Box::SetSortingOrder(sortingOrder);
+    for (Ref<engine::Particles> each : additonalElements) each->object->SetOrder(++last);
+    return last;
 }
 
 // --- gold and star XP
@@ -139,22 +158,6 @@ void BoxAmmunition::Reward() {
 
 // --- explosion
 
-void BoxExplosion::ShowAdditionalElements() {
-    for (Ref<engine::Particles> each : additonalElements) each->Play();
-}
-void BoxExplosion::HideAdditionalElements() {
-    for (Ref<engine::Particles> each : additonalElements) {
-        each->StopEmitting();
-        each->Clear();
-    }
-}
-
-int BoxExplosion::SetSortingOrder(int sortingOrder) {
-    int last = Box::SetSortingOrder(sortingOrder);
-    for (Ref<engine::Particles> each : additonalElements) each->object->SetOrder(++last);
-    return last;
-}
-
 void BoxExplosion::ClearAir() {
     Sounds()->PlayAudioClip(rewardSound);
     BoxSpawnManager::Instance()->RemoveAllBoxes(BoxSpawnManager::Source::ExplosionBox);
@@ -162,12 +165,12 @@ void BoxExplosion::ClearAir() {
 
 void BoxExplosion::Reward() {
     if (!alreadyGrantedReward) ClearAir();
-    Box::Reward();
+    BoxWithParticles::Reward();
 }
 
 void BoxExplosion::RewardNothing() {
     ClearAir();
-    Box::RewardNothing();
+    BoxWithParticles::RewardNothing();
 }
 
 // --- power-ups

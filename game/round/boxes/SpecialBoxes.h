@@ -46,6 +46,20 @@ private:
     EDITOR_FIELDS(BoxWithIcon, Box, iconSpriteRenderer, iconShadowSpriteRenderer)
 };
 
+/// A box that burns or smokes.
+class BoxWithParticles : public Box {
+public:
+    int SetSortingOrder(int sortingOrder) override;
+
+protected:
+    void ShowAdditionalElements() override;
+    void HideAdditionalElements() override;
+
+private:
+    std::vector<Ref<engine::Particles>> additonalElements;
+    EDITOR_FIELDS(BoxWithParticles, Box, additonalElements)
+};
+
 /// Pays in a currency, and shows when that is doubled.
 class CurrencyBox : public BoxWithIcon {
 public:
@@ -121,21 +135,15 @@ private:
 };
 
 /// Takes all others with it.
-class BoxExplosion : public Box {
+class BoxExplosion : public BoxWithParticles {
 public:
     void Reward() override;
     void RewardNothing() override;
-    int SetSortingOrder(int sortingOrder) override;
-
-protected:
-    void ShowAdditionalElements() override;
-    void HideAdditionalElements() override;
 
 private:
     void ClearAir();
     Ref<Sound> rewardSound;
-    std::vector<Ref<engine::Particles>> additonalElements;
-    EDITOR_FIELDS(BoxExplosion, Box, rewardSound, additonalElements)
+    EDITOR_FIELDS(BoxExplosion, BoxWithParticles, rewardSound)
 };
 
 /// Hands over the weapon that it shows.
