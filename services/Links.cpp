@@ -1,6 +1,5 @@
 #include "services/Links.h"
 
-#include <SDL.h>
 #include <sys/socket.h>
 #include <sys/un.h>
 #include <unistd.h>
@@ -95,12 +94,6 @@ void Links::Listen(const std::string& saveFolder) {
 void Links::ComeIfCalled() {
     char letter = 0;
     if (Receive(&letter, 1, MSG_PEEK) >= 0) engine::Window::Raise();
-}
-
-void Links::Share(const std::string& text) {
-    if (engine::App::GetOptions().play) engine::Log::Message("share " + text);
-    if (SDL_SetClipboardText(text.c_str()) != 0)
-        engine::Log::Warning("the clipboard doesn't take a text: " + std::string(SDL_GetError()));
 }
 
 std::string Links::Escape(const std::string& text) {

@@ -17,8 +17,6 @@ public:
     static void Listen(const std::string& saveFolder);
     /// For a program that waits in the background: it comes to the front if a second one was started.
     static void ComeIfCalled();
-    /// Onto the clipboard, for the player to send it to whom he likes.
-    static void Share(const std::string& text);
     /// Everything but letters, digits and -._~ as %XX.
     static std::string Escape(const std::string& text);
 };

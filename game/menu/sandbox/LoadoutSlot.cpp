@@ -13,7 +13,7 @@
 #include "game/round/sandbox/SandboxLoadoutLinkUtility.h"
 #include "game/round/sandbox/SandboxManager.h"
 #include "morvique/LanguageTextFixer.h"
-#include "services/Links.h"
+#include "services/Clipboard.h"
 
 namespace Zandrel {
 
@@ -65,7 +65,7 @@ void LoadoutSlot::OnLoadLoadoutButtonClicked() {
 void LoadoutSlot::OnShareLoadoutButtonClicked() {
     try {
         std::string link = SandboxLoadoutLinkUtility::CreateLink(loadout);
-        services::Links::Share(loadoutLinkMessageL.Value() + " " + loadout.loadoutName + "\n" + link);
+        services::Clipboard::Copy(loadoutLinkMessageL.Value() + " " + loadout.loadoutName + "\n" + link);
         DisplayManager::Instance()->CreateTextPopup(LocalizedString("settings.copied"), true)->SetSuccessPanel();
     } catch (const std::exception& error) {
         CLogger::LogError(error.what());  // a name may be too long to travel
