@@ -12,8 +12,6 @@ COMPONENT(Shine);
 
 namespace {
 
-constexpr Colour kInk{0.141f, 0.102f, 0.227f, 1};
-
 /// Draws a picture by its canvas: in pixels with y down, like its drawing. A box on the screen is measured from its
 /// upper left corner with y down, too.
 class PictureBox {

@@ -15,7 +15,6 @@ COMPONENT(Label);
 
 namespace {
 
-constexpr Colour kInk{0.141f, 0.102f, 0.227f, 1};
 constexpr float kOutline = 0.1f, kLeastOutline = 1.75f;  // of the size, and in screen units
 constexpr float kLineHeight = 1.25f, kRightToLeftHeight = 1.5f, kBaseline = 0.35f;
 constexpr float kSlack = 0.1f;  // of a line, by which the last one may stand out rather than be cut off
@@ -187,8 +186,9 @@ void Label::Draw(Painter& painter) {
     if (onDrawn) Report(painter, all);
     float pixels = Renderer::UnitPixels();
     // The ink lies below the whole text, not below each letter: some scripts join theirs.
+    bool isOutlined = outline && Style()->outline && colour.WithAlpha(1) != kInk;
     for (bool ink : {true, false}) {
-        if (ink && !(outline && Style()->outline)) continue;
+        if (ink && !isOutlined) continue;
         for (size_t i = 0; i < all.layout.lines.size(); i++) {
             Vec2 start = StartOf(all, i);
             for (const TextLayout::Glyph& glyph : all.layout.lines[i].glyphs) {

@@ -22,8 +22,8 @@ struct TextStyle : public Referable {
 
 /// Shows a text with an ink outline in its object's rectangle, or around its object's place in the world. A text that
 /// is too long becomes smaller, down to 65 % of its size, and then ends in "…". The text is in the order in which it is
-/// read. Tags: <b> <s> <size=60%> <color=red> <color=#FFC72B> <nobr> <br> <link="id">; unknown ones are shown as they
-/// are.
+/// read. Text in ink has no outline. Tags: <b> <s> <size=60%> <color=red> <color=#FFC72B> <nobr> <br> <link="id">;
+/// unknown ones are shown as they are.
 class Label : public Visual {
 public:
     enum class Align { left, centre, right };

@@ -41,6 +41,7 @@ struct Colour {
     Colour operator*(Colour o) const { return {r * o.r, g * o.g, b * o.b, a * o.a}; }
     Colour WithAlpha(float alpha) const { return {r, g, b, alpha}; }
 };
+constexpr Colour kInk{0x24 / 255.0f, 0x1A / 255.0f, 0x3A / 255.0f, 1};  ///< of outlines and shadows
 
 /// An upright rectangle by its lower left and upper right corner.
 struct Bounds {

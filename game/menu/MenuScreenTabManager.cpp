@@ -188,7 +188,6 @@ void MenuTabButton::OnCreated() {
 void MenuTabButton::Show(Tab open) {
     constexpr Vec2 kOpen{196, 100}, kClosed{180, 80};
     constexpr float kOpenIcon = 46, kClosedIcon = 36, kOpenText = 24, kClosedText = 20;
-    constexpr Colour kInk{0.141f, 0.102f, 0.227f, 1};
     bool isOpen = open == tab;
     float iconSize = isOpen ? kOpenIcon : kClosedIcon;
     object->SetSize(isOpen ? kOpen : kClosed);

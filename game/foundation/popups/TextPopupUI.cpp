@@ -20,6 +20,7 @@ Ref<TextPopupUI> TextPopupUI::SetErrorPanel() {
 Ref<TextPopupUI> TextPopupUI::SetSuccessPanel() {
     Sounds()->PlayAudioClip(successSound);
     ShowSign(successPanel, successSign);
+    textLabel->SetColour(kInk);
     return this;
 }
 
