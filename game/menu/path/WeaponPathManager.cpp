@@ -26,10 +26,10 @@ void WeaponPathManagerBase::OnCreated() {
         weaponSlots.push_back(slot);
         add(slot);
         slot->SetWeaponData(weapon);
-        weapon->OnSelected.Add(this, &WeaponPathManagerBase::NewWeaponSelected);
         weapon->OnUnlocked.Add(this, &WeaponPathManagerBase::OnAnyUnlocked);
         slot->onStateChanged.Add(this, &WeaponPathManagerBase::SlotStateChanged);
     }
+    WeaponData::OnNewSelected.Add(this, &WeaponPathManagerBase::NewWeaponSelected);
     add(Instantiate(crownSlotTemplate, slotParent));
     for (Ref<WeaponPathSlotElement> slot : allSlots) slot->PostInitialize();
     UpdateActionSlot();
@@ -126,12 +126,9 @@ void WeaponPathManagerBase::Show(Ref<ActionSlotFocusButton> button, bool shown) 
 
 // --- what changes
 
-void WeaponPathManagerBase::NewWeaponSelected(Ref<Unlockable> selected) {
-    for (Ref<WeaponPathSlot> slot : weaponSlots) {
-        Ref<WeaponData> weapon = slot->AssignedWeaponData();
-        bool wasSelected = !weapon->IsPowerup() && slot->State() == WeaponPathSlot::SlotState::Selected;
-        if (wasSelected && weapon->Id() != selected.As<WeaponData>()->Id()) slot->StateHasChanged(false);
-    }
+/// The one that was selected before may be of this path, and the new one of another.
+void WeaponPathManagerBase::NewWeaponSelected(Ref<WeaponData>) {
+    for (Ref<WeaponPathSlot> slot : weaponSlots) slot->StateHasChanged(false);
 }
 
 /// Whether a weapon may be bought depends on all before it.

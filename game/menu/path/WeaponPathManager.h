@@ -51,7 +51,7 @@ private:
     bool OpensAnew(Tab tab) const;
     void WillTransition(Tab tab);
     void OnTabActive(Tab tab);
-    void NewWeaponSelected(Ref<Unlockable> selected);
+    void NewWeaponSelected(Ref<WeaponData>);
     void OnAnyUnlocked(Ref<Unlockable>);
     void SlotStateChanged(int pathIndex);
     void OnSlotCentered(int panel, int before);
