@@ -11,6 +11,7 @@
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/popups/PopupSequence.h"
 #include "game/foundation/sound/AudioManager.h"
+#include "game/menu/MenuScreenTabManager.h"
 #include "game/menu/ads/AdManager.h"
 #include "game/menu/inventory/ShowcasePopup.h"
 #include "game/menu/rewards/Rewards.h"
@@ -122,7 +123,9 @@ public:
         Write(itemName, item.itemName);
         Write(eventCurrencyCost, mode == Mode::Preview ? "???" : FormatWithSeparators(item.eventCurrencyCost));
         limitedBadge->SetActive(IsExclusive());
+        // Gold and XP grow with the player's best weapon and its level.
         WeaponData::OnNewUnlocked.Add(For(this, [this](Ref<WeaponData>) { Refresh(); }));
+        MenuScreenTabManager::onOpeningTab.Add(For(this, [this](Tab) { Refresh(); }));
         redeemButton->onClick.Add(this, &EventShopItemUI::OnRedeemClicked);
         Refresh();
     }
