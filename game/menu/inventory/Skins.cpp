@@ -77,6 +77,7 @@ void SkinTile::Refresh() {
     shownState = now;
     isThemeEquipped = equipped;
     for (Ref<ButtonDisabable> button : std::exchange(instantiatedButtons, {})) Destroy(Ref<Object>(button->object));
+    wornMark->SetActive(now == State::Selected);
     ShowButtons(now);
 }
 

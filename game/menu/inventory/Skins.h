@@ -52,11 +52,11 @@ private:
 
     Vec2 singleButtonPos, multipleButtonFirstPos, multipleButtonSecondPos;
     Ref<Animator> previewAnimator;
-    Ref<Object> previewAnimatorRT;
+    Ref<Object> previewAnimatorRT, wornMark;
     std::vector<CustomizationOffsets> customizationOffsets;
     Ref<CustomizationThemeButton> equipThemeButtonTemplate;
     EDITOR_FIELDS(SkinTile, Component, singleButtonPos, multipleButtonFirstPos, multipleButtonSecondPos, previewImage,
-                  previewAnimator, previewAnimatorRT, customizationOffsets, selectedButtonTemplate,
+                  previewAnimator, previewAnimatorRT, wornMark, customizationOffsets, selectedButtonTemplate,
                   equipThemeButtonTemplate)
 
     struct Defaults {
