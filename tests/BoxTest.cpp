@@ -217,8 +217,11 @@ TEST_F(Boxes, OfSlimeHoldTheWaveOpenUntilTheSmallOnesHaveGone) {
 TEST_F(Boxes, OfSlimeFallSlowlyAlsoAfterSlowMotion) {
     SlowmotionManager::Instance()->StartSlowmotion(9, 0.5f, false);
     Shoot(Bring("slime"));
+    Ref<Body> little = BoxSpawnManager::Instance()->BoxesInAir().at(0)->PhysicsBody();
+    float slowDamping = little->Damping();
     SlowmotionManager::Instance()->StopSlowmotion();
-    EXPECT_LT(BoxSpawnManager::Instance()->BoxesInAir().at(0)->PhysicsBody()->GravityScale(), 0.3);
+    EXPECT_LT(little->GravityScale(), 0.3);
+    EXPECT_NEAR(little->Damping(), 2 * slowDamping, 1e-3);
 }
 
 TEST_F(Boxes, OfEventsTakeSeveralHitsAndPayGold) {

@@ -24,6 +24,14 @@ constexpr float kChildDamping = 5, kLaterDamping = 1, kDampedSeconds = 0.6f;
 void BoxSlime::ResetBox() {
     Box::ResetBox();
     canStilSplit = true;
+    dampedSeconds = 0;
+}
+
+void BoxSlime::OnFrame() {
+    Box::OnFrame();
+    if (dampedSeconds <= 0) return;
+    dampedSeconds -= BoxSlowmotion::Delta(object);
+    if (dampedSeconds <= 0) BoxSlowmotion::SetDamping(object, kLaterDamping);
 }
 
 void BoxSlime::HandleProjectileCollision(float boxKillDelay) {
@@ -53,9 +61,8 @@ void BoxSlime::SpawnMiniSlimeBox(const BoxSlime& parent, Vec2 origin, int spawnA
     if (!child) return;
     child->SetArmorMode(BoxArmorMode::PreventArmor);
     child->canStilSplit = false;
-    Ref<Body> body = child->PhysicsBody();
-    body->SetDamping(kChildDamping);
-    ExtensionMethods::CallAfterDelay(child.Get(), [body] { body->SetDamping(kLaterDamping); }, kDampedSeconds);
+    child->dampedSeconds = kDampedSeconds;
+    BoxSlowmotion::SetDamping(child->object, kChildDamping);
     float gravity = GravityManagerBase::Instance()->Gravity();
     BoxSlowmotion::SetGravityScale(child->object, std::abs(0.8f / gravity + 0.005f * gravity));
 }

@@ -11,6 +11,9 @@ public:
     void HandleProjectileCollision(float boxKillDelay) override;
     void ResetBox() override;
 
+protected:
+    void OnFrame() override;
+
 private:
     static void SpawnMiniSlimeBox(const BoxSlime& parent, Vec2 origin, int spawnAmount, int splitNumber);
 
@@ -21,6 +24,7 @@ private:
     EDITOR_FIELDS(BoxSlime, Box, splitSound, splitBoxScaleFactor, childBoxYVelocity, childBoxXVelocity, splitBoxCount)
 
     bool canStilSplit = true;
+    float dampedSeconds = 0;  // until a little one may fall
 };
 
 }  // namespace Zandrel

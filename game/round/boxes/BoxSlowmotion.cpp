@@ -8,6 +8,7 @@ void BoxSlowmotion::OnCreated() {
     rb = object->Find<Body>();
     startMass = rb->Mass();
     startGravityScale = rb->GravityScale();
+    startDamping = rb->Damping();
 }
 
 void BoxSlowmotion::ChangeSpeed(float factor) {
@@ -20,6 +21,7 @@ void BoxSlowmotion::StartSlowmotion(float timeScale) {
     slowmotionTimeScale = timeScale;
     rb->SetGravityScale(0);
     rb->SetMass(startMass / timeScale);
+    rb->SetDamping(startDamping * timeScale);
 }
 
 void BoxSlowmotion::StopSlowmotion() {
@@ -27,6 +29,7 @@ void BoxSlowmotion::StopSlowmotion() {
     slowmotionTimeScale = 1;
     rb->SetGravityScale(startGravityScale);
     rb->SetMass(startMass);
+    rb->SetDamping(startDamping);
 }
 
 float BoxSlowmotion::TimeScaleOf(Ref<Object> box) {
@@ -48,6 +51,13 @@ void BoxSlowmotion::SetGravityScale(Ref<Object> box, float scale) {
         box->Find<Body>()->SetGravityScale(scale);
     }
 }
+
+void BoxSlowmotion::SetDamping(Ref<Object> box, float damping) {
+    if (Ref<BoxSlowmotion> slow = box->Find<BoxSlowmotion>()) slow->startDamping = damping;
+    box->Find<Body>()->SetDamping(damping * TimeScaleOf(box));
+}
+
+float BoxSlowmotion::Delta(Ref<Object> box) { return Clock::Delta() * TimeScaleOf(box); }
 
 void BoxSlowmotion::OnPhysicsStep() {
     if (slowmotionTimeScale == 1) return;

@@ -15,6 +15,8 @@ public:
     static Vec2 Velocity(Ref<Object> box);
     static void Push(Ref<Object> box, Vec2 speed);  ///< changes its velocity by so much
     static void SetGravityScale(Ref<Object> box, float scale);
+    static void SetDamping(Ref<Object> box, float damping);
+    static float Delta(Ref<Object> box);  ///< how much of its time this frame has taken
 
 protected:
     void OnCreated() override;
@@ -27,7 +29,7 @@ private:
 
     float slowmotionTimeScale = 1;
     Ref<Body> rb;
-    float startMass = 1, startGravityScale = 1;
+    float startMass = 1, startGravityScale = 1, startDamping = 0;
 };
 
 }  // namespace Zandrel
