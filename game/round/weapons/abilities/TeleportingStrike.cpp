@@ -38,7 +38,8 @@ private:
 
     Vec2 positionOffset;
     EDITOR_FIELDS(TeleportingStrike, Component, positionOffset)
-    Ref<Box> currentTarget;  // while it is in the air
+    const float side = GameManager::Side();  // for which its picture stands, also if the player changes his
+    Ref<Box> currentTarget;                  // while it is in the air
 };
 COMPONENT(TeleportingStrike);
 
@@ -71,6 +72,7 @@ private:
     float strikeSoundVolume = 0;
     EDITOR_FIELDS(SwingStrike, Component, buildupRotation, buildupDuration, endRotation, endDuration, strikeSound,
                   strikeSoundVolume)
+    const float side = GameManager::Side();
 };
 COMPONENT(SwingStrike);
 
@@ -98,7 +100,7 @@ void TeleportingStrike::StrikeOrWait(Ref<Box> target) {
 /// It stays beside the box, wherever that flies meanwhile.
 void TeleportingStrike::OnFrame() {
     if (!currentTarget) return;
-    object->SetPosition(currentTarget->object->Position() + positionOffset * Vec2{GameManager::Side(), 1});
+    object->SetPosition(currentTarget->object->Position() + positionOffset * Vec2{side, 1});
 }
 
 void TeleportingStrike::OnAttackCompleted() {
@@ -143,12 +145,11 @@ void SlapStrike::ExecuteAttack(Ref<Box>, std::function<void()> onComplete) {
 
 void SwingStrike::ExecuteAttack(Ref<Box>, std::function<void()> onComplete) {
     KillTweens(object);
-    float side = GameManager::Side();
     auto strike = [this, onComplete] {
         Sounds()->PlayAudioClip(strikeSound, strikeSoundVolume);
         onComplete();
     };
-    TurnTo(object, side * buildupRotation, buildupDuration).Then(For(this, [this, side, strike] {
+    TurnTo(object, side * buildupRotation, buildupDuration).Then(For(this, [this, strike] {
         TurnTo(object, side * endRotation, endDuration).Then(For(this, strike));
     }));
 }
