@@ -99,17 +99,22 @@ TEST_F(Popups, AHighlightedThingFollowsItsPlaceAndLeavesWithItsScreen) {
     Ref<Object> list = World::Create("list"), first = World::Create("first", list),
                 second = World::Create("second", list);
     bool told = false;
+    Rectangle leftEnd{.anchorMin = {0, 0.5f}, .anchorMax = {0, 0.5f}};
+    for (Ref<Object> each : {list, first, second}) each->SetRectangle(leftEnd);
+    host.Frame();
     displays->HighlightElement(first, 0.3f, 0.1f);
     list->SetPosition({2, 1});  // scrolled
+    list->SetSize({4, 4});      // as the window grows
     host.Run(0.2);
     EXPECT_NE(first->Parent(), list);
-    EXPECT_NEAR(first->Position().x, 2, 1e-4);
+    EXPECT_NEAR(first->Position().x, 0, 1e-4);
     displays->DisableHighlight(0.2f, Always([&] { told = true; }));
     host.Run(0.1);
     displays->HighlightElement(second, 0.3f, 0.1f);  // before the other has left
     EXPECT_TRUE(told);
     EXPECT_EQ(first->Parent(), list);
-    EXPECT_NEAR(first->LocalPosition().x, 0, 1e-4);
+    host.Frame();
+    EXPECT_NEAR(first->LocalPosition().x, -2, 1e-4);
     host.Run(1);
     EXPECT_NE(second->Parent(), list);
     engine::Scenes::Load("Menu");

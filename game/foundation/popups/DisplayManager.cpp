@@ -151,7 +151,8 @@ Ref<Object> DisplayManager::HighlightElement(Ref<Object> element, float alpha, f
                                              Callback<> onComplete) {
     leavingHighlight.Complete();
     bool isFirst = highlightedElements.empty();
-    highlightedElements.push_back({element, element->Parent(), element->LocalPosition(), element->SiblingIndex()});
+    highlightedElements.push_back({element, element->Parent(), element->GetRectangle(), element->LocalPosition(),
+                                   element->Parent()->Size(), element->SiblingIndex()});
     element->SetParent(screenSpaceOverlay->object);
     screenDark->object->SetActive(true);
     if (!isFirst) return element;
@@ -175,11 +176,14 @@ Tween DisplayManager::FadeVeil(float alpha, float duration) {
     return ChangeValue(veil, veil->colour.a, alpha, duration, [veil](float a) { veil->colour.a = a; });
 }
 
-/// They stay where they would be without a veil, also in a list that is scrolled.
+/// They stay where they would be without a veil, also in a list that is scrolled or a window that grows.
 void DisplayManager::OnLateFrame() {
     for (const HighlightedElement& each : highlightedElements) {
-        if (each.element && each.initialParent)
-            each.element->SetPosition(each.initialParent->ToWorld() * each.initialLocalPosition);
+        if (!each.element || !each.initialParent) continue;
+        Vec2 anchor = each.place.anchorMin + (each.place.anchorMax - each.place.anchorMin) * each.place.pivot,
+             grown = each.initialParent->Size() - each.initialParentSize;
+        each.element->SetPosition(each.initialParent->ToWorld() *
+                                  (each.initialLocalPosition + (anchor - Vec2{0.5f, 0.5f}) * grown));
     }
 }
 
@@ -192,6 +196,7 @@ void DisplayManager::RemoveHighlightedElements() {
             continue;
         }
         each.element->SetParent(each.initialParent);
+        each.element->SetRectangle(each.place);
         each.element->SetSiblingIndex(each.siblingIndex);
     }
 }

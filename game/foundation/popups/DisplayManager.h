@@ -93,7 +93,8 @@ private:
 
     struct HighlightedElement {
         Ref<Object> element, initialParent;
-        Vec2 initialLocalPosition;
+        Rectangle place;  // there
+        Vec2 initialLocalPosition, initialParentSize;
         int siblingIndex;
     };
     std::vector<Ref<UIPopup>> uiPopups;  // the last one is the top
