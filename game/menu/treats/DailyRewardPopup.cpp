@@ -77,14 +77,9 @@ protected:
     void OnCreated() override {
         DailyRewardItem::OnCreated();
         picture->picture = Rewards::IconOf(rewards.size() > 1 ? RewardType::AllBoosters : rewards.front().rewardType);
-        bool isOne = rewards.size() == 1;
-        amountLabel->object->SetActive(isOne);
-        severalAmounts->SetActive(!isOne);
-        if (isOne) return Write(amountLabel, AmountOf(rewards.front()));
-        for (size_t i = 0; i < std::min(rewards.size(), figures.size()); i++) {
-            figures[i].icon->picture = Rewards::IconOf(rewards[i].rewardType);
-            Write(figures[i].amount, AmountOf(rewards[i]));
-        }
+        ShowAmounts();
+        // Another day's weapon may have been upgraded in a popup over this one.
+        DisplayManager::onShowAdditionalOverlay.Add(For(this, [this](bool) { ShowAmounts(); }));
     }
     /// Several come in one popup.
     void Reward() override {
@@ -109,6 +104,16 @@ private:
         Ref<Label> amount;
         RECORD_FIELDS(Figure, icon, amount)
     };
+    void ShowAmounts() {
+        bool isOne = rewards.size() == 1;
+        amountLabel->object->SetActive(isOne);
+        severalAmounts->SetActive(!isOne);
+        if (isOne) return Write(amountLabel, AmountOf(rewards.front()));
+        for (size_t i = 0; i < std::min(rewards.size(), figures.size()); i++) {
+            figures[i].icon->picture = Rewards::IconOf(rewards[i].rewardType);
+            Write(figures[i].amount, AmountOf(rewards[i]));
+        }
+    }
     static std::string AmountOf(const RewardData& reward) {
         bool isThing = reward.rewardType != RewardType::Gold && reward.rewardType != RewardType::XP;
         return (isThing ? "+" : "") +
