@@ -22,8 +22,7 @@ protected:
         LockedGameModeContainer::CheckLocked();
         const ChallengeEntry* entry = ChallengeManager::Instance()->ActiveChallenge();
         offlineOverlay->SetActive(!entry && !IsLocked());
-        if (IsLocked()) return Write(HighscoreText(), "");  // a dare has no best result
-        if (!entry) return;
+        if (IsLocked() || !entry) return Write(HighscoreText(), "");  // a dare has no best result
         Write(challengeNameText, entry->challengeName);
         Write(HighscoreText(), ChallengeManager::Instance()->IsChallengeCompleted() ? textCompleted : textNotCompleted);
     }
