@@ -11,9 +11,10 @@ COMPONENT(TextByTutorialInputMode);
 
 using InputMode = TutorialManager::TutorialInputMode;
 
-namespace {
-constexpr float kPulse = 1.1f, kPulseSeconds = 3, kAppear = 2, kDisappear = 0.5f;
-}  // namespace
+Tween Pulse(Ref<Object> text) {
+    constexpr float kGrown = 1.1f, kSeconds = 3;
+    return ScaleTo(text, {kGrown, kGrown}, kSeconds).With(Ease::InOutSine).BackAndForth();
+}
 
 // --- where to tap
 
@@ -42,17 +43,19 @@ void TapTutorialWithNumber::SetMirrored(bool mirrored) {
 // --- words
 
 void TutorialHintText::ShowHint(const LocalizedString& hint) {
+    constexpr float kAppear = 2;
     object->SetActive(true);
     Write(object->Find<Label>(), hint);
     object->SetScale(1);
     activeTween.Kill();
-    activeTween = ScaleTo(object, {kPulse, kPulse}, kPulseSeconds).With(Ease::InOutSine).BackAndForth();
+    activeTween = Pulse(object);
     fade.Kill();
     SetAlpha(0);
     fade = ChangeValue(this, 0.0f, 1.0f, kAppear, [this](float alpha) { SetAlpha(alpha); });
 }
 
 void TutorialHintText::DismissHint() {
+    constexpr float kDisappear = 0.5f;
     activeTween.Kill();
     fade.Kill();
     fade = ChangeValue(this, object->Tint().a, 0.0f, kDisappear, [this](float alpha) {

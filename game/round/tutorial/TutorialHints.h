@@ -7,6 +7,9 @@
 
 namespace Zandrel {
 
+/// What is to be read grows and shrinks, until the tween is killed.
+Tween Pulse(Ref<Object> text);
+
 /// A finger with its number that shows where to tap, or the key to press.
 class TapTutorialWithNumber : public TapTutorial {
 public:

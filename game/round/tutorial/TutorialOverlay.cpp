@@ -10,10 +10,6 @@ namespace Zandrel {
 
 COMPONENT(TutorialOverlay);
 
-namespace {
-constexpr float kPulse = 1.1f, kPulseSeconds = 3, kDismissShare = 0.2f;
-}  // namespace
-
 void TutorialOverlay::OnCreated() {
     TutorialManager::onNextState.Add(this, &TutorialOverlay::OnNextState);
     TutorialManager::onShowHint.Add(this, &TutorialOverlay::ShowHint);
@@ -137,19 +133,19 @@ void TutorialOverlay::ShowText(Ref<Label> label, float delay) {
         [this, label] {
             activeTextScaleTween = ScaleTo(label->object, {1, 1}, textAnimationDuration);
             AnimatedPopupManager::Ease(activeTextScaleTween).Then(For(this, [this, label] {
-                activeTextMoveTween =
-                    ScaleTo(label->object, {kPulse, kPulse}, kPulseSeconds).With(Ease::InOutSine).BackAndForth();
+                activeTextMoveTween = Pulse(label->object);
             }));
         },
         delay);
 }
 
 void TutorialOverlay::DismissText(Ref<Label> label) {
+    constexpr float kShareOfComing = 0.2f;
     if (!label->object->IsActive()) return;
     activeTextScaleTween.Complete();
     activeTextMoveTween.Kill();
     activeTextScaleTween =
-        ScaleTo(label->object, {0, 0}, textAnimationDuration * kDismissShare).Then(For(this, [label] {
+        ScaleTo(label->object, {0, 0}, textAnimationDuration * kShareOfComing).Then(For(this, [label] {
             label->object->SetActive(false);
         }));
 }
