@@ -6,6 +6,7 @@
 #include "game/collection/WeaponData.h"
 #include "game/round/GameManager.h"
 #include "game/round/boxes/Box.h"
+#include "game/round/boxes/BoxSpawner.h"
 #include "game/round/tutorial/TutorialManager.h"
 #include "game/round/weapons/Ammunition.h"
 #include "game/round/weapons/Weapon.h"
@@ -42,7 +43,8 @@ struct Round : FirstStart {
         BoxSpawnManager::Instance()->PreventNextWave = true;
         BoxSpawnManager::Instance()->SetSpawningActive(false);
         BoxSpawnManager::Instance()->RemoveAllBoxes(BoxSpawnManager::Source::Other);
-        host.Run(0.5);
+        host.Run(1);  // the first wave is planned
+        for (Ref<BoxSpawner> each : BoxSpawnManager::Instance()->Spawner()) each->SetWave(0, {});
     }
 
     /// Takes a weapon of the catalogue, its ability unlocked, and waits until it is ready.
