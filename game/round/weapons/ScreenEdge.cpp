@@ -2,7 +2,6 @@
 
 #include "engine/Canvas.h"
 #include "game/round/CameraZoom.h"
-#include "game/round/GameSceneSettingsManager.h"
 
 namespace Zandrel {
 

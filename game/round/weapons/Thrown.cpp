@@ -1,7 +1,6 @@
 #include "game/round/weapons/Thrown.h"
 
 #include "game/foundation/ExtensionMethods.h"
-#include "game/round/BoxManager.h"
 #include "game/round/GameManager.h"
 #include "game/round/MomentSounds.h"
 #include "game/round/boxes/BoxGameOver.h"
