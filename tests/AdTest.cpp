@@ -195,8 +195,10 @@ TEST_F(RewardedAds, CountForAWeaponOnlyThreeTimesInTwelveHours) {
     EXPECT_TRUE(World::Find<AdLimitPopup>());
     CloseAll();
     EXPECT_FALSE(skin->IsUnlocked());
+    App::SetPaused(true);
     Clock::SetDeviceTime(Clock::DeviceTime() + 12 * 3600 + 1);
-    MakeButton(skin)->Find<Button>()->Click();
+    App::SetPaused(false);
+    button->Find<Button>()->Click();
     host.Run(0.1);
     WatchAd();
     EXPECT_TRUE(skin->IsUnlocked());

@@ -58,9 +58,17 @@ public:
 
 protected:
     void OnStarted() override;
+    void OnActivated() override { Renew(); }
+    void OnAppPaused(bool paused) override {
+        if (!paused) Renew();
+    }
     void WatchAd() override;
 
 private:
+    /// A new day may have begun since it was seen last.
+    void Renew() {
+        if (assignedCustomization) Initialize(assignedCustomization, source);
+    }
     int AdsTodayWatched() const;
     void ShowPrice();
     void UpdateState(Ref<WeaponCustomization> watched);
