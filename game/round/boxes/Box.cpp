@@ -153,8 +153,16 @@ void Box::ApplyCollisionHandler(const Class* type) {
 int Box::SetSortingOrder(int sortingOrder) {
     if (dropshadow) dropshadow->SetSortingOrder(sortingOrder);
     if (!sprite) return sortingOrder;
-    object->SetOrder(sortingOrder + 1);
-    return sortingOrder + 1;
+    object->SetOrder(++sortingOrder);
+    for (Object* each : AdditionalElements()) each->SetOrder(++sortingOrder);
+    return sortingOrder;
+}
+
+void Box::ShowAdditionalElements() {
+    for (Object* each : AdditionalElements()) each->SetActive(true);
+}
+void Box::HideAdditionalElements() {
+    for (Object* each : AdditionalElements()) each->SetActive(false);
 }
 
 // --- armour

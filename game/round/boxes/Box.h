@@ -82,8 +82,10 @@ protected:
     void OnDisposed() override;
 
     virtual float GetScoreFactor() const;
-    virtual void ShowAdditionalElements() {}
-    virtual void HideAdditionalElements() {}
+    /// What is drawn over it, from below to above. Armour hides it.
+    virtual std::vector<Object*> AdditionalElements() const { return {}; }
+    virtual void ShowAdditionalElements();
+    virtual void HideAdditionalElements();
     virtual void HandleFailedToDestroyBoxOutOfBounds();
     virtual void CreatePopup();
     virtual void ApplyCustomization();

@@ -41,12 +41,6 @@ void BoxCountdown::ApplyCustomization() {
     UseOwnExplosion();
 }
 
-int BoxCountdown::SetSortingOrder(int sortingOrder) {
-    int last = BoxPowerup::SetSortingOrder(sortingOrder) + 1;
-    countLabel->object->SetOrder(last);
-    return last;
-}
-
 void BoxCountdown::HandleProjectileCollision(float) {
     if (!started) StartBoxCountdown();
     if (counter == 1) {

@@ -12,10 +12,10 @@ class BoxCountdown : public BoxPowerup {
 public:
     void HandleProjectileCollision(float boxKillDelay) override;
     void Reward() override;
-    int SetSortingOrder(int sortingOrder) override;
 
 protected:
     void OnCreated() override;
+    std::vector<Object*> AdditionalElements() const override { return {countLabel->object}; }
     void OnDisposed() override;
     void ApplyCustomization() override;
 

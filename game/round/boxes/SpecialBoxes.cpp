@@ -40,26 +40,6 @@ void BoxScore::ResetBox() {
 }
 void BoxScore::ShowScore() { Write(scoreLabel, std::to_string(Score())); }
 
-int BoxScore::SetSortingOrder(int sortingOrder) {
-    int last = Box::SetSortingOrder(sortingOrder) + 1;
-    scoreLabel->object->SetOrder(last);
-    return last;
-}
-
-// --- icons
-
-void BoxWithIcon::SetIconActive(bool active) {
-    iconSpriteRenderer->object->SetActive(active);
-    iconShadowSpriteRenderer->object->SetActive(active);
-}
-
-int BoxWithIcon::SetSortingOrder(int sortingOrder) {
-    int last = Box::SetSortingOrder(sortingOrder);
-    iconShadowSpriteRenderer->object->SetOrder(last + 1);
-    iconSpriteRenderer->object->SetOrder(last + 2);
-    return last + 2;
-}
-
 // --- fire and smoke
 
 void BoxWithParticles::ShowAdditionalElements() {
@@ -72,10 +52,10 @@ void BoxWithParticles::HideAdditionalElements() {
     }
 }
 
-int BoxWithParticles::SetSortingOrder(int sortingOrder) {
-    int last = Box::SetSortingOrder(sortingOrder);
-    for (Ref<engine::Particles> each : additonalElements) each->object->SetOrder(++last);
-    return last;
+std::vector<Object*> BoxWithParticles::AdditionalElements() const {
+    std::vector<Object*> all;
+    for (Ref<engine::Particles> each : additonalElements) all.push_back(each->object);
+    return all;
 }
 
 // --- gold and star XP
@@ -142,12 +122,6 @@ void BoxAmmunition::AttachPopup() {
     AddPopupData(PopupData(PopupType::Powerup).SetTextPopup("+ " + popupText.Value()));
 }
 
-int BoxAmmunition::SetSortingOrder(int sortingOrder) {
-    int last = Box::SetSortingOrder(sortingOrder) + 1;
-    boxIconSpriteRenderer->object->SetOrder(last);
-    return last;
-}
-
 void BoxAmmunition::Reward() {
     if (!alreadyGrantedReward) {
         BulletManager::Instance()->AddBullet(bulletAmount);
@@ -180,20 +154,13 @@ void WeaponBoxPowerup::OnCreated() {
     AddPopupData(PopupData(PopupType::Powerup).SetTextPopup("+ " + WeaponToSpawn()->UnlockableName().Value()));
     for (Ref<Sprite> icon : {weaponIconSpriteRenderer, iconShadowSpriteRenderer}) {
         icon->picture = WeaponToSpawn()->PreviewImage();
-        icon->object->SetActive(!GameManager::IsInSandbox());  // where it brings none
+        icon->visible = !GameManager::IsInSandbox();  // where it brings none
     }
 }
 
 void WeaponBoxPowerup::DisableReward() {
     disableReward = true;
     RemovePopupData(PopupType::Powerup);
-}
-
-int WeaponBoxPowerup::SetSortingOrder(int sortingOrder) {
-    int last = BoxPowerup::SetSortingOrder(sortingOrder);
-    iconShadowSpriteRenderer->object->SetOrder(last + 1);
-    weaponIconSpriteRenderer->object->SetOrder(last + 2);
-    return last + 2;
 }
 
 void WeaponBoxPowerup::Reward() {

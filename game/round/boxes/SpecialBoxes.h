@@ -16,12 +16,10 @@ class BoxDefault : public Box {
 class BoxScore : public Box {
 public:
     void ResetBox() override;
-    int SetSortingOrder(int sortingOrder) override;
 
 protected:
     void OnCreated() override;
-    void ShowAdditionalElements() override { scoreLabel->visible = true; }
-    void HideAdditionalElements() override { scoreLabel->visible = false; }
+    std::vector<Object*> AdditionalElements() const override { return {scoreLabel->object}; }
 
 private:
     void ShowScore();
@@ -32,26 +30,20 @@ private:
 
 /// A box with a picture on its lid.
 class BoxWithIcon : public Box {
-public:
-    int SetSortingOrder(int sortingOrder) override;
-
 protected:
-    void ShowAdditionalElements() override { SetIconActive(true); }
-    void HideAdditionalElements() override { SetIconActive(false); }
-    void SetIconActive(bool active);
-
-    Ref<Sprite> iconSpriteRenderer, iconShadowSpriteRenderer;
+    std::vector<Object*> AdditionalElements() const override {
+        return {iconShadowSpriteRenderer->object, iconSpriteRenderer->object};
+    }
 
 private:
+    Ref<Sprite> iconSpriteRenderer, iconShadowSpriteRenderer;
     EDITOR_FIELDS(BoxWithIcon, Box, iconSpriteRenderer, iconShadowSpriteRenderer)
 };
 
 /// A box that burns or smokes.
 class BoxWithParticles : public Box {
-public:
-    int SetSortingOrder(int sortingOrder) override;
-
 protected:
+    std::vector<Object*> AdditionalElements() const override;
     void ShowAdditionalElements() override;
     void HideAdditionalElements() override;
 
@@ -117,12 +109,10 @@ class BoxAmmunition : public Box {
 public:
     void Reward() override;
     void ResetBox() override;
-    int SetSortingOrder(int sortingOrder) override;
 
 protected:
     void OnCreated() override;
-    void ShowAdditionalElements() override { boxIconSpriteRenderer->object->SetActive(true); }
-    void HideAdditionalElements() override { boxIconSpriteRenderer->object->SetActive(false); }
+    std::vector<Object*> AdditionalElements() const override { return {boxIconSpriteRenderer->object}; }
 
 private:
     void AttachPopup();
@@ -152,10 +142,12 @@ public:
     /// The player has just been given another one.
     void DisableReward();
     void Reward() override;
-    int SetSortingOrder(int sortingOrder) override;
 
 protected:
     void OnCreated() override;
+    std::vector<Object*> AdditionalElements() const override {
+        return {iconShadowSpriteRenderer->object, weaponIconSpriteRenderer->object};
+    }
 
 private:
     Ref<Sprite> weaponIconSpriteRenderer, iconShadowSpriteRenderer;
