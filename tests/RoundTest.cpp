@@ -105,6 +105,12 @@ TEST_F(Round, ARecordIsKeptAgainAfterASecondChance) {
     EXPECT_EQ(DataManager::LoadInt(Keys::GAMEMODE_CLASSIC_HIGHSCORE), 60);
 }
 
+TEST_F(Round, ARecordIsKeptWhenTheProgramIsClosed) {
+    ScoreManager::AddScore(50);
+    DataManager::SaveSavefile();
+    EXPECT_EQ(DataManager::LoadInt(DataManagerKeys::GAMEMODE_CLASSIC_HIGHSCORE), 50);
+}
+
 TEST_F(RoundEvents, AWeaponThatDoesntLoadIsToldAndNoBoxesCome) {
     std::string why;
     GameManager::onGameFaulty.Add(Always([&why](const std::string& reason) { why = reason; }));

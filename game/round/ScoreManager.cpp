@@ -16,6 +16,7 @@ void ScoreManager::OnCreated() {
     GameManager::onGameStart.Add(this, &ScoreManager::ResetScore);
     GameManager::onGameOver.Add(this, &ScoreManager::SaveHighscoreAndUpdateLeaderboard);
     GameManager::onGameEnd.Add(this, &ScoreManager::SaveHighscoreAndUpdateLeaderboard);
+    DataManager::onBeforeSavingSavefile.Add(this, &ScoreManager::SaveHighscoreAndUpdateLeaderboard);
 }
 
 ScoreManager::Scores& ScoreManager::Active() {
