@@ -16,26 +16,36 @@ namespace {
 /// What may happen while the menu is open.
 struct Change {
     const char* name;
-    void (*happen)();
+    void (*happen)(Menu&);
 };
 const Change kChanges[] = {
     {"another weapon is taken, from the other path",
-     [] {
+     [](Menu&) {
          Ref<WeaponData> weapon = SpecialLevelManager::Instance()->GetNextWeaponToUnlock();
          weapon->SaveAsUnlocked();
          weapon->SaveAsSelected();
      }},
     {"the best weapon is upgraded",
-     [] {
+     [](Menu&) {
          Ref<WeaponData> best = PlayerLevelManager::Instance()->GetLastContinuouslyUnlockedDefaultWeapon();
          best->GetWeaponLevelable()->SetCurrentLevel(4);
      }},
-    {"a weapon is bought", [] { PlayerLevelManager::Instance()->GetNextWeaponToUnlock()->SaveAsUnlocked(); }},
-    {"a star level is reached", [] { SpecialLevelManager::Instance()->SkipLevel(); }},
+    {"a weapon is bought", [](Menu&) { PlayerLevelManager::Instance()->GetNextWeaponToUnlock()->SaveAsUnlocked(); }},
+    {"a star level is reached", [](Menu&) { SpecialLevelManager::Instance()->SkipLevel(); }},
     {"everything is paid",
-     [] {
+     [](Menu&) {
          for (auto& [name, type] : NamesOf(RewardType{})) {
              if (Ref<CurrencyBalance> balance = CurrencyBalance::Of(type)) balance->AddValue(100000, true);
+         }
+     }},
+    {"the connection comes back",
+     [](Menu& menu) {
+         for (const char* network : {"none", "on"}) {
+             menu.Answer("network", network);
+             App::SetPaused(true);
+             App::SetPaused(false);
+             menu.host.Run(1);
+             if (network == std::string("none")) menu.GoTo(static_cast<int>(Scenes::Menu));
          }
      }},
 };
@@ -69,13 +79,13 @@ TEST_F(OpenMenu, ShowsWhatANewOneShows) {
         SCOPED_TRACE(change.name);
         Start(6, [] { Clock::SetDeviceTime(DateTime::Of(2026, 12, 22, 10).ToUnix()); });
         CloseAll();
-        change.happen();
-        std::multiset<std::string> open = Shown(), outdated;
+        change.happen(*this);
+        std::multiset<std::string> open = Shown(), differences;
         GoTo(static_cast<int>(Scenes::Menu));
         CloseAll();
         std::multiset<std::string> fresh = Shown();
-        std::ranges::set_difference(open, fresh, std::inserter(outdated, outdated.end()));
-        EXPECT_THAT(outdated, testing::IsEmpty());
+        std::ranges::set_symmetric_difference(open, fresh, std::inserter(differences, differences.end()));
+        EXPECT_THAT(differences, testing::IsEmpty());
     }
 }
 

@@ -1,5 +1,6 @@
 #include "game/menu/shop/Shop.h"
 
+#include "game/foundation/online/ValidatedDateProvider.h"
 #include "game/foundation/widgets/SectionList.h"
 #include "game/menu/MenuScreenTabManager.h"
 #include "game/menu/shop/FreePath.h"
@@ -52,16 +53,17 @@ void Shop::HighlightBundle(ProductsIAP product) {
 }
 
 void ShopButton::OnCreated() {
-    if (FreePathManager::Instance() && FreePathManager::Instance()->IsInitialized()) OnFreePathInitialized();
-    FreePathManager::OnFreePathInitialized.Add(this, &ShopButton::OnFreePathInitialized);
-    FreePathManager::OnFreeRewardClaimed.Add(this, &ShopButton::OnFreeRewardClaimed);
+    FreePathManager::OnFreePathInitialized.Add(this, &ShopButton::LookForFreeTreat);
+    FreePathManager::OnFreeRewardClaimed.Add(For(this, [this](int) { LookForFreeTreat(); }));
+    ValidatedDateProvider::onValidated.Add(this, &ShopButton::LookForFreeTreat);
+    LookForFreeTreat();
 }
-void ShopButton::OnFreePathInitialized() { UpdateLayout(FreePathManager::Instance()->HasFirstFreeReward()); }
-void ShopButton::OnFreeRewardClaimed(int index) {
-    if (index == 0) UpdateLayout(false);
+void ShopButton::LookForFreeTreat() {
+    Ref<FreePathManager> treats = FreePathManager::Instance();
+    UpdateLayout(treats && treats->IsInitialized() && treats->HasFirstFreeReward());
 }
+void ShopButton::UpdateLayout(bool free) { freeBadge->SetActive(free); }
 
 void ShopButton::OpenShop() { MenuScreenTabManager::Instance()->OpenShop(true); }
-void ShopButton::UpdateLayout(bool free) { freeBadge->SetActive(free); }
 
 }  // namespace Zandrel

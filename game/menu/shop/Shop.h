@@ -47,8 +47,7 @@ protected:
     void OnCreated() override;
 
 private:
-    void OnFreePathInitialized();
-    void OnFreeRewardClaimed(int index);
+    void LookForFreeTreat();
     Ref<Object> freeBadge;
     EDITOR_FIELDS(ShopButton, Component, freeBadge)
     OPERATIONS(OpenShop)
