@@ -11,12 +11,11 @@ namespace Zandrel {
 class RewardedAdWatchedEventInvoker : public Component {
 protected:
     void OnStarted() override {
-        object->Find<AdManager>()->RewardedAds()->onRewardedAdWatched.Add(this,
-                                                                          &RewardedAdWatchedEventInvoker::OnWatched);
+        object->Find<AdManager>()->RewardedAds()->onRewardedAdWatched.Add(
+            For(this, [this] { rewardedAdWatchedEvent->Invoke(1); }));
     }
 
 private:
-    void OnWatched() { rewardedAdWatchedEvent->Invoke(1); }
     Ref<IntEvent> rewardedAdWatchedEvent;
     EDITOR_FIELDS(RewardedAdWatchedEventInvoker, Component, rewardedAdWatchedEvent)
 };
@@ -48,12 +47,11 @@ COMPONENT(BoostersConsumedEventInvoker);
 
 class WeaponUnlockedEventInvoker : public Component {
 protected:
-    void OnCreated() override { WeaponData::OnNewUnlocked.Add(this, &WeaponUnlockedEventInvoker::OnUnlocked); }
+    void OnCreated() override {
+        WeaponData::OnNewUnlocked.Add(For(this, [this](Ref<WeaponData>) { weaponUnlockedEvent->Invoke(1); }));
+    }
 
 private:
-    void OnUnlocked(Ref<WeaponData> weapon) {
-        if (weapon->GetDefaultWeaponCustomization()->IsDefaultItem()) weaponUnlockedEvent->Invoke(1);
-    }
     Ref<IntEvent> weaponUnlockedEvent;
     EDITOR_FIELDS(WeaponUnlockedEventInvoker, Component, weaponUnlockedEvent)
 };
@@ -61,12 +59,13 @@ COMPONENT(WeaponUnlockedEventInvoker);
 
 class SkinUnlockedEventInvoker : public Component {
 protected:
-    void OnCreated() override { WeaponCustomization::OnNewUnlocked.Add(this, &SkinUnlockedEventInvoker::OnUnlocked); }
+    void OnCreated() override {
+        WeaponCustomization::OnNewUnlocked.Add(For(this, [this](Ref<WeaponCustomization> skin) {
+            if (!skin->IsDefaultItem()) skinUnlockedEvent->Invoke(1);
+        }));
+    }
 
 private:
-    void OnUnlocked(Ref<WeaponCustomization> skin) {
-        if (!skin->IsDefaultItem() && skinUnlockedEvent) skinUnlockedEvent->Invoke(1);
-    }
     Ref<IntEvent> skinUnlockedEvent;
     EDITOR_FIELDS(SkinUnlockedEventInvoker, Component, skinUnlockedEvent)
 };
@@ -75,11 +74,11 @@ COMPONENT(SkinUnlockedEventInvoker);
 class WeaponAbilityUnlockedEventInvoker : public Component {
 protected:
     void OnCreated() override {
-        WeaponData::OnAbilityUnlocked.Add(this, &WeaponAbilityUnlockedEventInvoker::OnUnlocked);
+        WeaponData::OnAbilityUnlocked.Add(
+            For(this, [this](Ref<WeaponData>) { weaponAbilityUnlockedEvent->Invoke(1); }));
     }
 
 private:
-    void OnUnlocked(Ref<WeaponData>) { weaponAbilityUnlockedEvent->Invoke(1); }
     Ref<IntEvent> weaponAbilityUnlockedEvent;
     EDITOR_FIELDS(WeaponAbilityUnlockedEventInvoker, Component, weaponAbilityUnlockedEvent)
 };

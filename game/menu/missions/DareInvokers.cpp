@@ -12,11 +12,10 @@ namespace Zandrel {
 class CompleteChallengeNumberOfTimesEventInvoker : public Component {
 protected:
     void OnStarted() override {
-        ChallengeManager::OnChallengeWon.Add(this, &CompleteChallengeNumberOfTimesEventInvoker::OnWon);
+        ChallengeManager::OnChallengeWon.Add(For(this, [this] { completeChallengeNumberOfTimesEvent->Invoke(1); }));
     }
 
 private:
-    void OnWon() { completeChallengeNumberOfTimesEvent->Invoke(1); }
     Ref<IntEvent> completeChallengeNumberOfTimesEvent;
     EDITOR_FIELDS(CompleteChallengeNumberOfTimesEventInvoker, Component, completeChallengeNumberOfTimesEvent)
 };
@@ -25,15 +24,13 @@ COMPONENT(CompleteChallengeNumberOfTimesEventInvoker);
 class CompleteChallengeWithoutRespawnEventInvoker : public Component {
 protected:
     void OnStarted() override {
-        GameManager::onGameRespawn.Add(this, &CompleteChallengeWithoutRespawnEventInvoker::OnRespawn);
-        ChallengeManager::OnChallengeWon.Add(this, &CompleteChallengeWithoutRespawnEventInvoker::OnWon);
+        GameManager::onGameRespawn.Add(For(this, [this] { hasRespawned = true; }));
+        ChallengeManager::OnChallengeWon.Add(For(this, [this] {
+            if (!hasRespawned) completeChallengeWithoutRespawnEvent->Invoke(1);
+        }));
     }
 
 private:
-    void OnRespawn() { hasRespawned = true; }
-    void OnWon() {
-        if (!hasRespawned) completeChallengeWithoutRespawnEvent->Invoke(1);
-    }
     Ref<IntEvent> completeChallengeWithoutRespawnEvent;
     EDITOR_FIELDS(CompleteChallengeWithoutRespawnEventInvoker, Component, completeChallengeWithoutRespawnEvent)
     bool hasRespawned = false;
@@ -43,15 +40,13 @@ COMPONENT(CompleteChallengeWithoutRespawnEventInvoker);
 class CompleteChallengeWithoutLosingLifeEventInvoker : public Component {
 protected:
     void OnStarted() override {
-        LivesManager::onLiveRemoved.Add(this, &CompleteChallengeWithoutLosingLifeEventInvoker::OnLost);
-        ChallengeManager::OnChallengeWon.Add(this, &CompleteChallengeWithoutLosingLifeEventInvoker::OnWon);
+        LivesManager::onLiveRemoved.Add(For(this, [this] { hasLostLife = true; }));
+        ChallengeManager::OnChallengeWon.Add(For(this, [this] {
+            if (!hasLostLife) completeChallengeWithoutLosingLifeEvent->Invoke(1);
+        }));
     }
 
 private:
-    void OnLost() { hasLostLife = true; }
-    void OnWon() {
-        if (!hasLostLife) completeChallengeWithoutLosingLifeEvent->Invoke(1);
-    }
     Ref<IntEvent> completeChallengeWithoutLosingLifeEvent;
     EDITOR_FIELDS(CompleteChallengeWithoutLosingLifeEventInvoker, Component, completeChallengeWithoutLosingLifeEvent)
     bool hasLostLife = false;
