@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 #include <sys/utsname.h>
 
+#include "engine/Image.h"
 #include "engine/Input.h"
 #include "engine/Window.h"
 #include "game/foundation/Version.h"
@@ -52,6 +53,10 @@ void Assistant::SetParticleColor(Ref<Particles> particles, Colour colour) {
 void Assistant::SetParticleColor(Ref<Particles> particles, Colour from, Colour to) {
     float alpha = particles->colours.front().a;
     particles->colours = {from.WithAlpha(alpha), to.WithAlpha(alpha)};
+}
+
+void Assistant::SetGlowColor(Ref<Object> glow, Colour colour) {
+    for (Ref<Image> rays : glow->FindAllInChildren<Image>()) rays->colour = colour.WithAlpha(rays->colour.a);
 }
 
 }  // namespace Zandrel

@@ -18,6 +18,8 @@ public:
     /// Keeps the alpha that the particles have.
     static void SetParticleColor(Ref<Particles> particles, Colour colour);
     static void SetParticleColor(Ref<Particles> particles, Colour from, Colour to);
+    /// The same for the light that turns behind something won.
+    static void SetGlowColor(Ref<Object> glow, Colour colour);
 
     /// What the support needs to know of this device and build.
     static std::string GetBugEmailInfo();

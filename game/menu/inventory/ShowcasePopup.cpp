@@ -41,7 +41,7 @@ void ShowcasePopup::ShowItem(const Unlockable& item, const LocalizedString& name
     Assistant::SetParticleColor(energySpread, Colour{}, colour);
     Assistant::SetParticleColor(rings, colour);
     Assistant::SetParticleColor(highlight, tier->HighlightColor());
-    glow->colour = colour.WithAlpha(glow->colour.a);
+    Assistant::SetGlowColor(glow, colour);
 }
 
 void ShowcasePopup::StartSparkling() { sparklingLoopHandle = Sounds()->LoopAudioClip(sparklingSound); }

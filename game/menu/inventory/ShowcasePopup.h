@@ -46,7 +46,7 @@ private:
     void StopSparkling();
 
     Ref<Particles> energySpread;
-    Ref<Image> glow;
+    Ref<Object> glow;
     Ref<Particles> rings, highlight;
     Ref<Sound> sparklingSound;
     EDITOR_FIELDS(ShowcasePopup, UIPopup, previewImage, previewAnimator, previewAnimatorRT, curtains, selectButton,

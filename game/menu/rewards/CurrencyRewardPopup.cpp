@@ -131,7 +131,7 @@ void CurrencyRewardPopup::UpdateParticleColor() {
     bool mixed = token.amount <= 0 && xp.amount > 0 && gold.amount > 0;
     Assistant::SetParticleColor(energySpread, Colour{}, mixed ? goldParticleColor : one);
     Assistant::SetParticleColor(stars, mixed ? xpParticleColor : Colour{}, mixed ? goldParticleColor : one);
-    glow->colour = one.WithAlpha(glow->colour.a);
+    Assistant::SetGlowColor(glow, one);
 }
 
 // --- levels on the way

@@ -66,7 +66,7 @@ private:
 
     Ref<Button> closeButton, duplicateButton;
     Ref<Particles> energySpread;
-    Ref<Image> glow;
+    Ref<Object> glow;
     Ref<Particles> stars;
     Ref<Particles> goldParticles, xpParticles, specialXpParticles, tokenParticles;
     Ref<Object> goldRewardBadge, xpRewardBatch, specialXpRewardBatch, tokenRewardBatch;

@@ -52,7 +52,7 @@ void EventCurrencyRewardPopup::ShowLookOfEvent() {
         eventCurrencyParticles->pictures = event->CurrencySpritesForAnimation();
     Assistant::SetParticleColor(energySpread, Colour{}, colour);
     Assistant::SetParticleColor(stars, Colour{}, colour);
-    glow->colour = colour.WithAlpha(glow->colour.a);
+    Assistant::SetGlowColor(glow, colour);
 }
 
 void EventCurrencyRewardPopup::PopupCompleted() {

@@ -30,7 +30,7 @@ private:
     Ref<Label> eventCurrencyDisplayValueText;
     float delayAfterCompletion = 1, countDuration = 1, countSoundInterval = 0.08f, singleElementYPos = 0;
     Ref<Particles> energySpread;
-    Ref<Image> glow;
+    Ref<Object> glow;
     Ref<Particles> stars;
     Ref<Object> particleAttractorTemplate;
     EDITOR_FIELDS(EventCurrencyRewardPopup, UIPopup, rewardSounds, countSoundEffect, countCompletedSoundEffect,

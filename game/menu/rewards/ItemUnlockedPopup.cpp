@@ -54,7 +54,7 @@ Ref<ItemUnlockedPopup> ItemUnlockedPopup::Initialize(RewardType type, int amount
         Assistant::SetParticleColor(energySpread, Colour{}, tier->Color());
         Assistant::SetParticleColor(stars, Colour{}, tier->Color());
         Assistant::SetParticleColor(highlight, tier->HighlightColor());
-        glow->colour = tier->Color().WithAlpha(glow->colour.a);
+        Assistant::SetGlowColor(glow, tier->Color());
     }
     return this;
 }

@@ -45,7 +45,7 @@ private:
     Ref<Image> item, amountBadge;
     Ref<Label> amountLabel, nameLabel;
     Ref<Particles> energySpread;
-    Ref<Image> glow;
+    Ref<Object> glow;
     Ref<Particles> stars, highlight;
     std::vector<RewardTypeData> rewardTypeSprites;
     float collectButtonDelay = 0;
