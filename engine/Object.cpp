@@ -29,7 +29,7 @@ void Object::Attach(Object* newParent, int index) {
 
 void Object::SetParent(Ref<Object> newParent, Keep keep) {
     Object* target = newParent ? newParent.Get() : World::Top().Get();
-    if (target == parent || isRoot) return;
+    if (target == parent || isRoot || disposed) return;
     for (const Object* above = target; above; above = above->parent) {
         if (above == this) throw ProgramError("an object can't hang below itself: " + Path());
     }
@@ -63,11 +63,13 @@ Ref<Object> Object::FindChild(std::string_view pathBelow) const {
 }
 
 int Object::SiblingIndex() const {
+    if (!parent) return 0;
     auto& siblings = parent->children;
     return static_cast<int>(std::find(siblings.begin(), siblings.end(), this) - siblings.begin());
 }
 
 void Object::SetSiblingIndex(int index) {
+    if (!parent) return;
     Object* above = parent;
     Detach();
     Attach(above, index);
@@ -236,7 +238,7 @@ void Object::CreateComponents() {
 }
 
 void Object::UpdateComponent(Component& component) {
-    bool on = activeInHierarchy && component.enabled && component.created;
+    bool on = activeInHierarchy && component.enabled && component.created && !component.doomed;
     if (on && !component.activated) World::Activate(component);
     if (!on && component.activated) World::Deactivate(component);
     if (!activeInHierarchy) Routine::StopAllOf(component);

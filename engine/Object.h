@@ -160,7 +160,8 @@ private:
     Colour tint;
 
     bool isTemplate = false;  // never in a scene: it is asked questions and copied
-    bool active = true, activeInHierarchy = false, isRoot = false, doomed = false;
+    bool active = true, activeInHierarchy = false, isRoot = false;
+    bool doomed = false, disposed = false;  // disposed: its components have had their last hook
 
     friend class Component;
     friend class World;

@@ -271,10 +271,15 @@ void World::Dispose(Object& object) {
     object.doomed = true;
     object.active = false;
     object.UpdateActivity();
-    ForTree(object, [](Object& here) {
-        for (size_t i = 0; i < here.components.size(); i++) Dispose(*here.components[i]);
-        return true;
-    });
+    for (bool found = true; found;) {  // until no hook brings another one here
+        found = false;
+        ForTree(object, [&found](Object& here) {
+            if (std::exchange(here.disposed, true)) return true;
+            found = true;
+            for (size_t i = 0; i < here.components.size(); i++) Dispose(*here.components[i]);
+            return true;
+        });
+    }
     object.Detach();
     Bury(&object);
 }
