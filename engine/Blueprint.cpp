@@ -49,6 +49,7 @@ void Blueprint::TakeObject(const std::string& inner, const Value& said, Blueprin
         removed.insert(inner);
         return;
     }
+    if (!said.IsMap()) return ContentFaults::Report(said, inner + " should be an object");
     removed.erase(inner);
     if (known == objects.end()) {
         objects.push_back(std::unique_ptr<Blueprint>(new Blueprint(inner, address + "/" + inner)));
@@ -83,7 +84,7 @@ Blueprint* Blueprint::PlaceFor(Blueprint& object) {
     std::deque<Value> joined;
     Layered::Layer in = object.entries.Find("in", joined);
     if (!in) return this;
-    Blueprint* place = Find("/" + in.said->String());
+    Blueprint* place = in.said->IsString() ? Find("/" + in.said->String()) : nullptr;
     for (Blueprint* above = place; above; above = above->parent) {
         if (above == &object) place = nullptr;
     }
@@ -97,9 +98,9 @@ std::vector<std::string_view> Blueprint::Components() const {
     for (const Layered::Layer& layer : entries.Layers()) {
         for (auto& [name, entry] : layer.said->Entries()) {
             if (IsWord(name)) continue;
-            if (entry.IsNull()) {
+            if (!entry.IsMap()) {
                 std::erase(names, name);
-            } else if (entry.IsMap() && std::find(names.begin(), names.end(), name) == names.end()) {
+            } else if (std::find(names.begin(), names.end(), name) == names.end()) {
                 names.push_back(name);
             }
         }

@@ -1,5 +1,8 @@
 #include "engine/Fields.h"
 
+#include <algorithm>
+#include <climits>
+#include <cmath>
 #include <cstdio>
 #include <limits>
 #include <map>
@@ -73,8 +76,11 @@ void ReadField(int& field, const Value& value, FieldReader& reader) {
     }
     field = static_cast<int>(value.Int());
 }
+static bool IsFloat(const Value& value) {
+    return value.IsNumber() && std::abs(value.Number()) <= static_cast<double>(std::numeric_limits<float>::max());
+}
 void ReadField(float& field, const Value& value, FieldReader& reader) {
-    if (!value.IsNumber()) return reader.Fail(value, "a number");
+    if (!IsFloat(value)) return reader.Fail(value, "a number");
     field = static_cast<float>(value.Number());
 }
 void ReadField(double& field, const Value& value, FieldReader& reader) {
@@ -89,14 +95,12 @@ void ReadField(std::string& field, const Value& value, FieldReader& reader) {
 namespace {
 /// Two numbers in a list, or one that stands for both.
 bool ReadPair(const Value& value, double (&pair)[2]) {
-    if (value.IsNumber()) {
+    if (IsFloat(value)) {
         pair[0] = pair[1] = value.Number();
         return true;
     }
     if (!value.IsList() || value.Items().size() < 2 || value.Items().size() > 3) return false;
-    for (const Value& item : value.Items()) {
-        if (!item.IsNumber()) return false;
-    }
+    if (!std::ranges::all_of(value.Items(), IsFloat)) return false;
     pair[0] = value.Items()[0].Number();
     pair[1] = value.Items()[1].Number();
     return true;
@@ -115,14 +119,16 @@ void ReadField(MinMaxFloat& field, const Value& value, FieldReader& reader) {
 }
 void ReadField(MinMaxInt& field, const Value& value, FieldReader& reader) {
     double pair[2];
-    if (!ReadPair(value, pair) || pair[0] > pair[1]) return reader.Fail(value, "a range [least, most]");
+    auto isInt = [](double number) { return std::abs(number) <= INT_MAX && number == std::round(number); };
+    if (!ReadPair(value, pair) || pair[0] > pair[1] || !std::ranges::all_of(pair, isInt))
+        return reader.Fail(value, "a range [least, most] of whole numbers");
     field = {static_cast<int>(pair[0]), static_cast<int>(pair[1])};
 }
 std::optional<Colour> ParseColour(const std::string& text) {
-    unsigned rgba = 0;
     bool withAlpha = text.size() == 9;
-    if (!(text.size() == 7 || withAlpha) || text[0] != '#' || std::sscanf(text.c_str() + 1, "%x", &rgba) != 1)
-        return {};
+    if (!(text.size() == 7 || withAlpha) || text[0] != '#') return {};
+    if (text.find_first_not_of("0123456789ABCDEFabcdef", 1) != text.npos) return {};
+    unsigned long rgba = std::stoul(text.substr(1), nullptr, 16);
     if (!withAlpha) rgba = rgba << 8 | 0xff;
     auto channel = [rgba](int shift) { return static_cast<float>(rgba >> shift & 0xff) / 255.0f; };
     return Colour{channel(24), channel(16), channel(8), channel(0)};

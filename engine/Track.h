@@ -36,9 +36,11 @@ void Track<T>::Read(const Value& value, FieldReader& reader) {
     keys.clear();
     if (!value.IsList()) return reader.Fail(value, "a list of [seconds, value]");
     for (const Value& key : value.Items()) {
-        if (key.Items().size() != 2 || !key.Items()[0].IsNumber()) return reader.Fail(key, "[seconds, value]");
-        keys.emplace_back(static_cast<float>(key.Items()[0].Number()), T());
-        ReadField(keys.back().second, key.Items()[1], reader);
+        if (key.Items().size() != 2) return reader.Fail(key, "[seconds, value]");
+        float time = 0;
+        ReadField(time, key.Items()[0], reader);
+        if (time < Length()) return reader.Fail(key, "later than the one before it");
+        ReadField(keys.emplace_back(time, T()).second, key.Items()[1], reader);
     }
 }
 

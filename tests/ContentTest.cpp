@@ -169,6 +169,7 @@ TEST_F(ContentTest, EachFaultIsOneLineThatNamesItsPlace) {
         std::string text, line;
     } cases[] = {
         {R"("shelf": { "gap": "wide" })", R"(templates/t.json:2: t.Shelf.gap: "wide" should be a point [x, y])"},
+        {R"("shelf": { "gap": 1e99 })", "templates/t.json:2: t.Shelf.gap: 1e+99 should be a point [x, y]"},
         {R"("shelf": { "size": "Huge" })", R"(templates/t.json:2: t.Shelf.size: "Huge" should be one of Small, Large)"},
         {R"("shelf": { "slots": [{ "room": 1.5 }] })",
          "templates/t.json:2: t.Shelf.slots.room: 1.5 should be a whole number"},
@@ -191,7 +192,10 @@ TEST_F(ContentTest, EachFaultIsOneLineThatNamesItsPlace) {
         {R"("shlef": {})", "templates/t.json:2: the program has no Shlef"},
         {R"("toy": {})", "templates/t.json:2: t: {} should be a component of a class that can stand by itself"},
         {R"("shelf": true)", "templates/t.json:2: shelf is neither a component nor a word with a meaning"},
+        {R"("extends": "templates/base", "shelf": 5)",
+         "templates/t.json:2: shelf is neither a component nor a word with a meaning"},
         {R"("shelf": null)", "templates/t.json:2: there is no component shelf to take away"},
+        {R"("objects": { "door": 5 })", "templates/t.json:2: door should be an object"},
         {R"("objects": { "door": null })", "templates/t.json:2: there is no object door to take away"},
         {R"("objects": { "door": { "in": "wall" } })", "templates/t.json:2: door can't stand in wall"},
         {R"("objects": { "a": { "in": "b" }, "b": { "in": "a" } })", "templates/t.json:2: b can't stand in a"},
@@ -202,6 +206,7 @@ TEST_F(ContentTest, EachFaultIsOneLineThatNamesItsPlace) {
          R"(templates/t.json:2: t.place.anchor: "X" should be one of TL, T, TR, L, C, R, BL, B, BR)"},
         {R"("tag": "a", "tag": "b")", R"(templates/t.json:2: "tag" stands here twice)"},
     };
+    Write("templates/base", R"({ "shelf": {} })");
     for (auto& [text, line] : cases) {
         Content::Clear();
         Write("templates/t", "{\n" + text + "\n}");
