@@ -78,8 +78,7 @@ void Animator::Advance(float from, float to) {
     Show(std::min(to, clip->length));
     Ref<Animator> self = this;
     for (auto& [at, event] : clip->events.keys) {
-        bool atEnd = at == clip->length && to >= clip->length;
-        if (at < from || (at >= to && !atEnd)) continue;
+        if (!clip->IsDue(at, from, to)) continue;
         event.calls.Run(*object);
         if (!self || !IsActiveAndEnabled() || current != clip || time != to) return;
     }

@@ -40,6 +40,10 @@ struct Clip {
     RECORD_FIELDS(Clip, keys, events, loop, step, then)
 
     float length = 0;
+    /// Whether what stands at this time comes between two others. The very end comes with the last step.
+    bool IsDue(float at, float from, float to) const {
+        return at >= from && (at < to || (at == length && to >= length));
+    }
     void Read(const Value& value, FieldReader& reader);
 };
 

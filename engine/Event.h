@@ -155,7 +155,6 @@ public:
 template <class... A>
 class StaticEvent final : public PerRunBase, public Event<A...> {
     void Reset() override { EventBase::Clear(); }
-    size_t Size() const override { return sizeof(*this); }
 };
 
 }  // namespace engine

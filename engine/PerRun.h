@@ -1,6 +1,5 @@
 #pragma once
 
-#include <cstddef>
 #include <type_traits>
 #include <utility>
 
@@ -15,12 +14,9 @@ public:
     PerRunBase& operator=(const PerRunBase&) = delete;
 
     static void ResetAll();
-    /// Whether such a value lies at this address: a test looks for statics that are none.
-    static bool Covers(const void* address);
 
 protected:
     virtual void Reset() = 0;
-    virtual std::size_t Size() const = 0;
 };
 
 /// A static value that belongs to one run of the game: `static inline PerRun<int> waves = 0;`
@@ -59,7 +55,6 @@ public:
 
 private:
     void Reset() override { value = first; }
-    std::size_t Size() const override { return sizeof(*this); }
 
     T value{};
     T first{};

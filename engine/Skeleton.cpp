@@ -32,11 +32,9 @@ const Skeleton::Entry* Skeleton::Current(int track) const {
     return found == tracks.end() || found->second.empty() ? nullptr : &found->second.front();
 }
 
-/// What lies between two times, with the very end of the clip.
 void Skeleton::Report(int track, const Clip& clip, float from, float to) {
     for (auto& [at, event] : clip.events.keys) {
-        bool atEnd = at == clip.length && to == clip.length;
-        if (at < from || (at >= to && !atEnd)) continue;
+        if (!clip.IsDue(at, from, to)) continue;
         event.calls.Run(*object);
         onEvent.Raise(track, event.name);
     }
