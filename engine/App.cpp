@@ -117,7 +117,13 @@ void App::SetPaused(bool on) {
 
 void App::RunFrame(double seconds) {
     constexpr double kAsleep = 10;  // no frame takes so long: the machine has slept, which is a stay in the background
-    if (seconds > kAsleep && !paused) SetPaused(true), SetPaused(false);
+    if (seconds > kAsleep && !paused) {
+        bool hadFocus = focused;
+        SetFocus(false);
+        SetPaused(true);
+        SetPaused(false);
+        SetFocus(hadFocus);
+    }
     if (paused) return Clock::PassInBackground(seconds);
     if (std::exchange(restarts, false)) {
         Clear();

@@ -105,6 +105,11 @@ TEST_F(Round, ARecordIsKeptAgainAfterASecondChance) {
     EXPECT_EQ(DataManager::LoadInt(Keys::GAMEMODE_CLASSIC_HIGHSCORE), 60);
 }
 
+TEST_F(Round, PausesWhenTheComputerFallsAsleep) {
+    host.Frame(3600);
+    EXPECT_TRUE(GameManager::IsPaused);
+}
+
 TEST_F(Round, ARecordIsKeptWhenTheProgramIsClosed) {
     ScoreManager::AddScore(50);
     DataManager::SaveSavefile();
