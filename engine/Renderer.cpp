@@ -146,12 +146,20 @@ void Renderer::Begin(bool keepPictures) {
     keeping = keepPictures;
     Drawing::Begin();
     running = true;
-    Resize(width, height);
+    Resize(width, windowHeight);
 }
 
+/// In a window that is narrower than 4:3, such as half a screen, the picture keeps this shape: what stands at its sides
+/// would be lost.
 void Renderer::Resize(int newWidth, int newHeight) {
-    window.width = width = newWidth, window.height = height = newHeight;
+    windowHeight = newHeight;
+    window.width = width = newWidth, window.height = height = std::min(newHeight, std::max(1, newWidth * 3 / 4));
     if (running) FreeTargets();
+}
+
+Vec2 Renderer::PixelAt(Vec2 share) {
+    return {share.x * static_cast<float>(width),
+            (1 - share.y) * static_cast<float>(windowHeight) - static_cast<float>(EmptyRows())};
 }
 
 void Renderer::DrawAnew() { frame.updates = 0; }
@@ -309,7 +317,7 @@ bool Renderer::DrawFrame() {
 
     // What is neither kept, masked nor blurred in part goes straight to the window: a copy costs as much as a busy
     // scene. What is wholly blurred is drawn as small as its blur, and stays while nothing moves behind it.
-    bool viaPicture = keeping || !masks.empty() || (blur > 0 && blur < 1);
+    bool viaPicture = keeping || EmptyRows() > 0 || !masks.empty() || (blur > 0 && blur < 1);
     const Target& whole = viaPicture ? Made(picture, 1) : window;
     Target& below = blur >= 1 ? blurred[0] : viaPicture ? picture : window;
     bool isBlurred = blur >= 1 && last.blur >= 1 && frame.updates == last.updates && frame.below == last.below;
@@ -331,7 +339,9 @@ bool Renderer::DrawFrame() {
     if (!viaPicture) return true;
     glBindFramebuffer(GL_READ_FRAMEBUFFER, picture.frame);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-    glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    if (EmptyRows() > 0) glClear(GL_COLOR_BUFFER_BIT);
+    glBlitFramebuffer(0, 0, width, height, 0, EmptyRows(), width, EmptyRows() + height, GL_COLOR_BUFFER_BIT,
+                      GL_NEAREST);
     return true;
 }
 

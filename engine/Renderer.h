@@ -55,6 +55,8 @@ public:
 
     static int Width() { return width; }  ///< of the picture, in pixels
     static int Height() { return height; }
+    /// The pixel at this share of the window, which counts from its upper left corner.
+    static Vec2 PixelAt(Vec2 share);
     /// Pixels for each screen unit.
     static float UnitPixels() {
         return std::min(static_cast<float>(width) / 1280.0f, static_cast<float>(height) / 720.0f);
@@ -86,7 +88,10 @@ private:
     static void DrawCanvas(Painter& painter, Object& object, Colour tint);
     static int LayerIndex(const std::string& name);
 
-    static inline int width = 1280, height = 720;
+    /// Of the window above the picture, and as many below.
+    static int EmptyRows() { return (windowHeight - height) / 2; }
+
+    static inline int width = 1280, height = 720, windowHeight = 720;
     static inline float blur = 0;
     static inline std::vector<Item> items;
     static inline std::vector<std::pair<Canvas*, Colour>> screens;

@@ -48,16 +48,13 @@ const std::map<SDL_Keycode, Key> kKeys{{SDLK_ESCAPE, Key::Escape},
                                        {SDLK_UP, Key::Up},
                                        {SDLK_DOWN, Key::Down}};
 
-/// Pixels from the lower left corner, where the system counts points from the upper left one.
 Vec2 ToPixels(int x, int y) {
     int width = 1, height = 1;
     SDL_GetWindowSize(window, &width, &height);
-    return {static_cast<float>(x * Renderer::Width()) / static_cast<float>(width),
-            static_cast<float>((height - y) * Renderer::Height()) / static_cast<float>(height)};
+    return Renderer::PixelAt(
+        {static_cast<float>(x) / static_cast<float>(width), static_cast<float>(y) / static_cast<float>(height)});
 }
-Vec2 ToPixels(const SDL_TouchFingerEvent& finger) {
-    return {finger.x * static_cast<float>(Renderer::Width()), (1 - finger.y) * static_cast<float>(Renderer::Height())};
-}
+Vec2 ToPixels(const SDL_TouchFingerEvent& finger) { return Renderer::PixelAt({finger.x, finger.y}); }
 
 void ReadWindow(const SDL_WindowEvent& event) {
     switch (event.event) {

@@ -166,4 +166,11 @@ TEST_F(AppTest, ATouchOrKeyShorterThanAFrameCountsForOne) {
     EXPECT_EQ(Input::Touches()[1].finger, 0);
 }
 
+TEST(Window, HalfAScreenKeepsWhatStandsAtItsSides) {
+    Renderer::Resize(960, 1080);
+    EXPECT_EQ(Renderer::Height(), 720);
+    EXPECT_EQ(Renderer::PixelAt({0.5f, 0.25f}), Vec2(480, 630));
+    Renderer::Resize(1280, 720);
+}
+
 }  // namespace
