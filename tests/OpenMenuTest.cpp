@@ -50,8 +50,26 @@ const Change kChanges[] = {
      }},
 };
 
+/// Every text and picture, but for clocks.
+std::multiset<std::string> ShownIn(Ref<Object> top) {
+    std::multiset<std::string> shown;
+    ForTree(*top, [&](Object& each) {
+        if (!each.IsActive() || each.Name() == "time" || each.Name() == "below") return false;
+        if (Ref<Label> label = each.Find<Label>()) shown.insert(each.Path() + ": " + label->Text());
+        if (Ref<Image> image = each.Find<Image>(); image && image->picture)
+            shown.insert(each.Path() + ": " + image->picture->path);
+        return true;
+    });
+    return shown;
+}
+void ExpectSame(const std::multiset<std::string>& open, const std::multiset<std::string>& fresh) {
+    std::multiset<std::string> differences;
+    std::ranges::set_symmetric_difference(open, fresh, std::inserter(differences, differences.end()));
+    EXPECT_THAT(differences, testing::IsEmpty());
+}
+
 struct OpenMenu : Menu {
-    /// Every text and picture of each tab when the player comes to it, but for its clocks.
+    /// Each tab when the player comes to it.
     std::multiset<std::string> Shown() {
         const std::pair<Tab, const char*> tabs[] = {
             {Tab::EventMenu, "event"},        {Tab::Shop, "shop"},
@@ -62,15 +80,16 @@ struct OpenMenu : Menu {
             MenuScreenTabManager::Instance()->OpenTab(tab);
             host.Run(1);
             CloseAll();
-            ForTree(*World::Top()->FindChild("tabs")->FindChild(name), [&](Object& each) {
-                if (!each.IsActive() || each.Name() == "time" || each.Name() == "below") return false;
-                if (Ref<Label> label = each.Find<Label>()) shown.insert(each.Path() + ": " + label->Text());
-                if (Ref<Image> image = each.Find<Image>(); image && image->picture)
-                    shown.insert(each.Path() + ": " + image->picture->path);
-                return true;
-            });
+            shown.merge(ShownIn(World::Top()->FindChild("tabs")->FindChild(name)));
         }
         return shown;
+    }
+    Ref<UIPopup> Open(const std::string& popup) {
+        CloseAll();
+        Ref<UIPopup> opened =
+            DisplayManager::Instance()->CreatePopup(Content::Template("templates/popups/" + popup)->Find<UIPopup>());
+        host.Run(1);
+        return opened;
     }
 };
 
@@ -80,12 +99,21 @@ TEST_F(OpenMenu, ShowsWhatANewOneShows) {
         Start(6, [] { Clock::SetDeviceTime(DateTime::Of(2026, 12, 22, 10).ToUnix()); });
         CloseAll();
         change.happen(*this);
-        std::multiset<std::string> open = Shown(), differences;
+        std::multiset<std::string> open = Shown();
         GoTo(static_cast<int>(Scenes::Menu));
         CloseAll();
-        std::multiset<std::string> fresh = Shown();
-        std::ranges::set_symmetric_difference(open, fresh, std::inserter(differences, differences.end()));
-        EXPECT_THAT(differences, testing::IsEmpty());
+        ExpectSame(open, Shown());
+    }
+}
+
+TEST_F(OpenMenu, ItsPopupsFollowTheDay) {
+    for (const char* name : {"daily", "medals", "missions", "multiplier", "wheel"}) {
+        SCOPED_TRACE(name);
+        Start(9, [] { Clock::SetDeviceTime(DateTime::Of(2026, 12, 22, 23, 59).ToUnix()); });
+        Ref<UIPopup> popup = Open(name);
+        host.Run(65);
+        std::multiset<std::string> open = ShownIn(popup->object);
+        ExpectSame(open, ShownIn(Open(name)->object));
     }
 }
 

@@ -151,11 +151,16 @@ COMPONENT(MedalOverviewContainer);
 class AllMedalsOverview : public Component {
 protected:
     void OnStarted() override {
-        for (const ChallengeEntry& entry : ChallengeManager::Instance()->Challenges())
-            Instantiate(medalOverviewContainerTemplate, content)->Initialize(entry);
+        ChallengeManager::NewChallengeAssigned.Add(this, &AllMedalsOverview::Fill);
+        Fill();
     }
 
 private:
+    void Fill() {
+        while (content->ChildCount() > 0) World::DestroyNow(content->Child(0));
+        for (const ChallengeEntry& entry : ChallengeManager::Instance()->Challenges())
+            Instantiate(medalOverviewContainerTemplate, content)->Initialize(entry);
+    }
     Ref<MedalOverviewContainer> medalOverviewContainerTemplate;
     Ref<Object> content;
     EDITOR_FIELDS(AllMedalsOverview, Component, medalOverviewContainerTemplate, content)
