@@ -6,6 +6,8 @@
 #include "engine/Label.h"
 #include "game/collection/balances/GoldManager.h"
 #include "game/foundation/popups/DisplayManager.h"
+#include "game/foundation/widgets/Hints.h"
+#include "game/menu/gameover/AdButtonRespawn.h"
 #include "game/menu/gameover/GameOverScreen.h"
 #include "game/menu/rewards/BalancesRow.h"
 #include "game/menu/rewards/CurrencyDisplay.h"
@@ -80,6 +82,16 @@ TEST_F(RoundOver, OffersOneSecondChanceAndCountsWhatWasEarned) {
     EXPECT_THAT(states, ElementsAre(Score, Animations, Popups, InterstitialAd, Navigation));
     host.Run(1);
     EXPECT_EQ(shown(), std::to_string(before + 40));
+}
+
+TEST_F(RoundOver, ASecondChanceCanBeTakenInTheLastMoment) {
+    End();
+    Until(GameOverScreen::State::AdRespawn);
+    host.Run(1);
+    Ref<Stopwatch> time = World::Find<Stopwatch>();
+    World::Find<AdButtonRespawn>()->ButtonPressed();
+    time->OnExpire();
+    EXPECT_EQ(states.back(), GameOverScreen::State::AdRespawn);
 }
 
 }  // namespace

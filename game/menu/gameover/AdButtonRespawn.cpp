@@ -75,7 +75,9 @@ void AdButtonRespawn::ButtonPressed() {
 
 void AdButtonRespawn::StopTimer() {
     tickSoundRoutine.Stop();
-    if (stopwatch) Destroy(Ref<Object>(stopwatch->object));
+    if (!stopwatch) return;
+    stopwatch->onExpire.Clear();  // it may still run out in this frame
+    Destroy(Ref<Object>(stopwatch->object));
 }
 
 void AdButtonRespawn::AdReward() {
