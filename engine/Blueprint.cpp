@@ -25,8 +25,9 @@ std::unique_ptr<Blueprint> Blueprint::Read(const std::string& path) {
 }
 
 /// What it extends speaks first; names in that template's file mean this object's own parts.
-void Blueprint::Take(const Value& said, Blueprint& home, int depth) {
-    if (const Value* extended = ExtendedBy(said, depth)) Take(*extended, *this, depth + 1);
+void Blueprint::Take(const Value& said, Blueprint& home) {
+    BeingRead here(said);
+    if (const Value* extended = ExtendedBy(said)) Take(*extended, *this);
     for (auto& [name, entry] : said.Entries()) {
         if (IsWord(name) || entry.IsMap()) continue;
         if (!entry.IsNull()) {
@@ -37,11 +38,11 @@ void Blueprint::Take(const Value& said, Blueprint& home, int depth) {
     }
     entries.Add({&said, &home.address});
     if (const Value* inside = said.Find("objects")) {
-        for (auto& [name, entry] : inside->Entries()) TakeObject(name, entry, home, depth);
+        for (auto& [name, entry] : inside->Entries()) TakeObject(name, entry, home);
     }
 }
 
-void Blueprint::TakeObject(const std::string& inner, const Value& said, Blueprint& home, int depth) {
+void Blueprint::TakeObject(const std::string& inner, const Value& said, Blueprint& home) {
     auto known = std::find_if(objects.begin(), objects.end(), [&](auto& each) { return each->name == inner; });
     if (said.IsNull()) {
         if (known == objects.end()) return ContentFaults::Report(said, "there is no object " + inner + " to take away");
@@ -55,7 +56,7 @@ void Blueprint::TakeObject(const std::string& inner, const Value& said, Blueprin
         objects.push_back(std::unique_ptr<Blueprint>(new Blueprint(inner, address + "/" + inner)));
         known = objects.end() - 1;
     }
-    (*known)->Take(said, home, depth);
+    (*known)->Take(said, home);
 }
 
 /// What stood in an object that was taken away goes with it.

@@ -32,8 +32,8 @@ public:
 
 private:
     Blueprint(std::string name, std::string address) : name(std::move(name)), address(std::move(address)) {}
-    void Take(const Value& said, Blueprint& home, int depth = 0);
-    void TakeObject(const std::string& inner, const Value& said, Blueprint& home, int depth);
+    void Take(const Value& said, Blueprint& home);
+    void TakeObject(const std::string& inner, const Value& said, Blueprint& home);
     void RemoveWithContents();
     void Join();
     Blueprint* PlaceFor(Blueprint& object);

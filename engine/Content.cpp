@@ -131,7 +131,7 @@ Ref<Asset> Content::Find(const std::string& path, const Class* expected) {
     auto known = assets.find(path);
     if (known != assets.end()) return known->second;
     const Value* value = ContentFiles::Find(path);
-    if (!value) {
+    if (!value || !value->IsMap()) {
         ContentFaults::Report("there is no " + path);
         return {};
     }

@@ -1,5 +1,7 @@
 #include "engine/Layered.h"
 
+#include <algorithm>
+
 #include "engine/ContentFaults.h"
 #include "engine/ContentFiles.h"
 
@@ -48,17 +50,20 @@ bool IsReference(const Value& value) {
     return !colour;
 }
 
-const Value* ExtendedBy(const Value& record, int depth) {
-    constexpr int kDeepest = 50;  // who extends that many others extends itself
+const Value* ExtendedBy(const Value& record) {
     const Value* name = record.Find("extends");
-    const Value* extended = name ? ContentFiles::Find(name->String()) : nullptr;
-    if (!name || (extended && extended->IsMap() && depth < kDeepest)) return extended;
-    ContentFaults::Report(*name, depth == kDeepest ? "extends itself" : "there is no " + name->String() + " to extend");
+    if (!name) return nullptr;
+    const Value* extended = ContentFiles::Find(name->String());
+    bool isRecord = extended && extended->IsMap();
+    bool isEndless = isRecord && std::ranges::find(BeingRead::All(), extended) != BeingRead::All().end();
+    if (isRecord && !isEndless) return extended;
+    ContentFaults::Report(*name, isEndless ? "extends itself" : "there is no " + name->String() + " to extend");
     return nullptr;
 }
 
-void Layered::AddRecord(Layer layer, int depth) {
-    if (const Value* extended = ExtendedBy(*layer.said, depth)) AddRecord({extended, layer.home}, depth + 1);
+void Layered::AddRecord(Layer layer) {
+    BeingRead here(*layer.said);
+    if (const Value* extended = ExtendedBy(*layer.said)) AddRecord({extended, layer.home});
     Add(layer);
 }
 
@@ -102,7 +107,10 @@ Layered Layered::Inside(std::string_view name) const {
 Value Layered::Joined() const {
     Value all = Value::Map();
     if (!layers.empty()) all.SetPlace(*layers.back().said);
-    for (const Layer& layer : layers) Join(all, layer);
+    for (const Layer& layer : layers) {
+        BeingRead here(*layer.said);
+        Join(all, layer);
+    }
     return all;
 }
 

@@ -22,7 +22,7 @@ public:
 
     void Add(Layer layer) { layers.push_back(layer); }
     /// A record that may extend others: those speak before it.
-    void AddRecord(Layer layer) { AddRecord(layer, 0); }
+    void AddRecord(Layer layer);
     const std::vector<Layer>& Layers() const { return layers; }
 
     bool Has(std::string_view name) const;
@@ -35,14 +35,24 @@ public:
     Value Joined() const;
 
 private:
-    void AddRecord(Layer layer, int depth);
-
     std::vector<Layer> layers;
 };
 
-/// The record that this one extends. Null if it extends none, or (and reported) none that there is; `depth` counts how
-/// many have extended each other up to here.
-const Value* ExtendedBy(const Value& record, int depth);
+/// A record that is being read, while this lives: nothing inside it may extend it, or it would have no end.
+class BeingRead {
+public:
+    explicit BeingRead(const Value& record) { all.push_back(&record); }
+    ~BeingRead() { all.pop_back(); }
+    BeingRead(const BeingRead&) = delete;
+    BeingRead& operator=(const BeingRead&) = delete;
+
+    static const std::vector<const Value*>& All() { return all; }
+
+private:
+    static inline std::vector<const Value*> all;
+};
+/// The record that this one extends. Null if it extends none, or (and reported) none that there is.
+const Value* ExtendedBy(const Value& record);
 /// Whether a text is a reference "#name" and no colour.
 bool IsReference(const Value& value);
 
