@@ -12,6 +12,15 @@ COMPONENT(Shine);
 
 namespace {
 
+/// The area between the first corner and the way through the others.
+void DrawFan(Painter& painter, const Texture* texture, const std::vector<Corner>& corners) {
+    std::vector<uint16_t> order;
+    for (size_t i = 2; i < corners.size(); i++) {
+        for (size_t k : {size_t{0}, i - 1, i}) order.push_back(static_cast<uint16_t>(k));
+    }
+    painter.Triangles(texture, corners, order);
+}
+
 /// Draws a picture by its canvas: in pixels with y down, like its drawing. A box on the screen is measured from its
 /// upper left corner with y down, too.
 class PictureBox {
@@ -39,17 +48,13 @@ public:
     void Shape(const std::vector<Vec2>& points, Vec2 corner, float scale) {
         const Picture::Version& version = painter.VersionOf(picture, scale);
         std::vector<Corner> corners;
-        std::vector<uint16_t> order;
         for (Vec2 point : points) {  // beside what is drawn lies another picture
             Vec2 pixel = (point - corner) / scale;
             pixel = {std::clamp(pixel.x, picture.drawn.min.x, picture.drawn.max.x),
                      std::clamp(pixel.y, picture.drawn.min.y, picture.drawn.max.y)};
             corners.push_back({ToLocal(corner + pixel * scale), UvOf(version, pixel), colour});
         }
-        for (size_t i = 2; i < points.size(); i++) {
-            for (size_t k : {size_t{0}, i - 1, i}) order.push_back(static_cast<uint16_t>(k));
-        }
-        if (version.texture) painter.Triangles(version.texture, corners, order);
+        if (version.texture) DrawFan(painter, version.texture, corners);
     }
 
 private:
@@ -174,14 +179,10 @@ void Image::Draw(Painter& painter) {
                  : from == From::bottom ? Vec2{size.x, size.y * fill}
                                         : size;
     std::vector<Corner> corners;
-    std::vector<uint16_t> order;
     std::vector<Vec2> points = from == From::clockwise && fill < 1 ? Sector(size, fill) : RoundedBox(shown, radius);
     float top = from == From::bottom ? size.y / 2 - (size.y - shown.y) : size.y / 2;
     for (Vec2 point : points) corners.push_back({{point.x - size.x / 2, top - point.y}, {}, colour});
-    for (size_t i = 2; i < points.size(); i++) {
-        for (size_t k : {size_t{0}, i - 1, i}) order.push_back(static_cast<uint16_t>(k));
-    }
-    painter.Triangles(nullptr, corners, order);
+    DrawFan(painter, nullptr, corners);
 }
 
 void Shadow::Draw(Painter& painter) {

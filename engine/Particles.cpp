@@ -1,5 +1,6 @@
 #include "engine/Particles.h"
 
+#include "engine/Canvas.h"
 #include "engine/Clock.h"
 #include "engine/Physics.h"
 #include "engine/Sprites.h"
@@ -72,7 +73,7 @@ void Particles::OnLateFrame() {
     float seconds = Clock::Delta();
     for (Particle& each : flying) {
         each.age += seconds;
-        each.velocity.y -= gravity * kGravity * seconds * (object->HasRectangle() ? 72.0f : 1.0f);
+        each.velocity.y -= gravity * kGravity * seconds * (object->HasRectangle() ? Canvas::kUnitsOfWorld : 1);
         each.place += each.velocity * seconds;
         each.angle += each.spin * seconds;
     }

@@ -155,8 +155,7 @@ void Picture::ForgetTextures() { Pictures::All().ForgetTextures(); }
 std::optional<Vec2> Picture::Mark(const std::string& name) const {
     const Value* mark = source->marks ? source->marks->Find(name) : nullptr;
     if (!mark) return {};
-    const std::vector<Value>& at = mark->Find("at")->Items();
-    return Vec2{static_cast<float>(at[0].Number()), static_cast<float>(at[1].Number())};
+    return ReadPoint(*mark->Find("at"));
 }
 
 const std::vector<Picture::Part>& Picture::Parts() const {

@@ -170,22 +170,16 @@ void Pointer::Release(Finger& finger) {
 }
 
 void Pointer::RunFrame() {
-    struct Down {
-        int number;
-        Vec2 place;
-        bool began;
-    };
-    static std::vector<Down> down;  // kept, so that a frame needs no memory of its own
-    down.clear();
-    for (const Input::Touch& touch : Input::Touches()) down.push_back({touch.finger, touch.place, touch.began});
+    static std::vector<Input::Touch> down;  // kept, so that a frame needs no memory of its own
+    down = Input::Touches();
     if (Input::MouseHeld()) down.push_back({kMouse, Input::MousePlace(), Input::MousePressed()});
 
     std::vector<Finger>& fingers = Fingers();
     auto find = [&](int number) {
         return std::find_if(fingers.begin(), fingers.end(), [&](Finger& f) { return f.number == number; });
     };
-    for (const Down& each : down) {
-        auto known = find(each.number);
+    for (const Input::Touch& each : down) {
+        auto known = find(each.finger);
         if (known != fingers.end() && !each.began) {
             Drag(*known, each.place);
         } else {
@@ -193,13 +187,12 @@ void Pointer::RunFrame() {
                 Release(*known);
                 fingers.erase(known);
             }
-            fingers.push_back({each.number, {}, {}, {}});
+            fingers.push_back({each.finger, {}, {}, {}});
             Press(fingers.back(), each.place);
         }
     }
     for (size_t i = 0; i < fingers.size();) {
-        bool isDown =
-            std::any_of(down.begin(), down.end(), [&](const Down& each) { return each.number == fingers[i].number; });
+        bool isDown = std::ranges::find(down, fingers[i].number, &Input::Touch::finger) != down.end();
         if (isDown) {
             i++;
             continue;
