@@ -87,7 +87,7 @@ void BoxCountdown::StopBoxCountdown() {
 
 void BoxCountdown::OnDisposed() {
     BoxPowerup::OnDisposed();
-    StopBoxCountdown();
+    if (IsRemoved()) StopBoxCountdown();  // else the round goes with it
 }
 
 void BoxCountdown::Reward() {
