@@ -6,9 +6,11 @@
 #include "game/foundation/SceneFadeManager.h"
 #include "game/foundation/popups/ConfirmPopup.h"
 #include "game/foundation/popups/DisplayManager.h"
+#include "game/foundation/popups/PopupSequence.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/menu/rewards/CurrencyDisplay.h"
 #include "game/menu/rewards/LevelDisplay.h"
+#include "game/menu/sandbox/DeepLinkManager.h"
 #include "game/round/sandbox/SandboxManager.h"
 #include "tests/Round.h"
 
@@ -123,10 +125,19 @@ TEST_F(Popups, AHighlightedThingFollowsItsPlaceAndLeavesWithItsScreen) {
 }
 
 TEST_F(Popups, NoneFollowsIntoThePlayground) {
-    displays->CreatePopup(Template(true, true, true));
+    PopupQueueItem text{PopupsUI::GetPopupUI(PopupsUI::Type::TextPopup), {}, ""};
+    PopupSequence::Show(*displays, {text, text});
     SandboxManager::StartSandboxScene(Database::DefaultWeapon(), Scenes::Menu);
     while (SceneFadeManager::currentlyFading) host.Frame();
+    host.Run(0.1);
     EXPECT_EQ(displays->NumberOfPopupsShowing(), 0);
+
+    // Nor what was open in its pause when a friend's link leads to its settings.
+    SandboxManager::Instance()->GamePauseWithPauseScreen();
+    displays->CreatePopup(text.Popup);
+    DeepLinkManager::Instance()->HandleDeepLink("https://www.zandrel.example/Zandrel/sandbox?loadout=torn");
+    host.Run(0.1);
+    EXPECT_EQ(displays->NumberOfPopupsShowing(), 2);  // they and the answer
 }
 
 /// How many there are of each class. Sources of sounds are kept: as many as have ever been heard at once.

@@ -78,7 +78,9 @@ void SandboxLoadoutDeepLinkManager::TryRoutePendingLoadout() {
     } else if (mayPlay && scene == Scenes::SandboxScene && SandboxManager::SandboxModeActive) {
         if (sandboxSettingsPopupReady) return TryShowPendingLoadout();
         Ref<SandboxManager> sandbox = SandboxManager::Instance();
-        if (!sandbox->ActiveSettingsScreen()) sandbox->GamePauseWithSettingScreen();
+        if (sandbox->ActiveSettingsScreen()) return;
+        DisplayManager::Instance()->RemoveAllPopups();  // a pause, and what the player has opened from it
+        sandbox->GamePauseWithSettingScreen();
     } else {
         HandleSandboxInvalidScene();
     }
