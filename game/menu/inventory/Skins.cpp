@@ -6,6 +6,7 @@
 #include "game/collection/LimitedEventData.h"
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponPreview.h"
+#include "game/foundation/online/ValidatedDateProvider.h"
 #include "game/menu/inventory/CustomizationThemeButton.h"
 #include "morvique/LanguageTextFixer.h"
 
@@ -81,6 +82,11 @@ void SkinTile::Refresh() {
     ShowButtons(now);
 }
 
+void SkinTile::ShowAnew() {
+    shownState = State::None;
+    Refresh();
+}
+
 void SkinTile::Place(Ref<ButtonDisabable> button) {
     constexpr Vec2 kSize{140, 50};
     bool second = !instantiatedButtons.empty();
@@ -119,6 +125,8 @@ void CustomizationContainer::Listen(bool on) {
             AssignedCustomization->GetCustomizable()->GetCustomizationBefore(AssignedCustomization)) {
         change(before->OnUnlocked, &CustomizationContainer::StateHasChanged);
     }
+    if (AssignedCustomization->IsOnlyAvailableDuringEvent())  // which may have begun or ended
+        change(ValidatedDateProvider::onValidated, &CustomizationContainer::ShowAnew);
     if (AssignedCustomization.As<WeaponCustomization>()) return;
     // Others of the same theme.
     change(BoxCustomization::OnNewSelected, &CustomizationContainer::OnBoxChanged);

@@ -26,6 +26,7 @@ protected:
     virtual void ShowButtons(State state) = 0;
     virtual void ShowPicture();
     void Refresh();
+    void ShowAnew();
 
     Ref<CustomizationTheme> GetAssignedTheme() const;
     /// A theme that isn't worn yet can be put on as a whole.
