@@ -1,5 +1,6 @@
 #include "game/round/Popup.h"
 
+#include "engine/Canvas.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/effects/ParticleEffect.h"
 #include "game/foundation/sound/AudioManager.h"
@@ -40,7 +41,15 @@ void TextPopup::OnCreated() {
     defaultColor = label->colour;
 }
 
-void TextPopup::Setup(const std::string& text) { Write(label, text); }
+/// A long word at the edge of the picture moves inwards.
+void TextPopup::Setup(const std::string& text) {
+    constexpr float kMargin = 0.6f;  // a power-up zooms in
+    Write(label, text);
+    Bounds view = Camera::Main()->View();
+    float x = object->Position().x, half = label->WidthOf(label->Text()) / kUnitsOfWorld / 2 + kMargin;
+    float inside = std::max(view.min.x + half, std::min(x, view.max.x - half));
+    label->object->SetLocalPosition({inside - x, label->object->LocalPosition().y});
+}
 void TextPopup::SetFontSize(float size) { label->SetFontSize(size); }
 void TextPopup::SetColor(Colour colour) { label->SetColour(colour); }
 float TextPopup::GetHeight() const { return label->FontSize() / kUnitsOfWorld / 2; }
