@@ -118,6 +118,18 @@ TEST_F(Boxes, InArmourTakeOneHitMore) {
     EXPECT_FALSE(ammunition->IsArmored());
 }
 
+TEST_F(Boxes, OfDoubledGoldLookItAlsoWhenTheirArmourIsOff) {
+    DoubleCurrencyManager::Instance()->TryChangeDoubleCurrency(DoubleCurrencyManager::Currency::Gold, false);
+    Ref<Box> box = Bring("gold");
+    Ref<Picture> doubled = box->object->Find<Sprite>()->picture;
+    box->SetArmorMode(BoxArmorMode::ForceArmor);
+    box->ApplyArmorCheck();
+    Gun()->ForceFireShot();
+    host.Run(0.3);
+    EXPECT_FALSE(box->IsArmored());
+    EXPECT_EQ(box->object->Find<Sprite>()->picture, doubled);
+}
+
 /// The shield that the first miss raises forgives the others, until the air is empty.
 TEST_F(Boxes, ThatFallCostOneLifeAWave) {
     Ref<ProtectionManager> shield = BoxManager::Instance()->GetProtectionManager();

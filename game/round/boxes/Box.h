@@ -99,6 +99,8 @@ protected:
     void ShowExplosion();
     /// Whatever the skin says.
     void UseOwnExplosion() { explosionTemplate = backupExplosionTemplate; }
+    /// What it looks like without armour.
+    void SetPicture(Ref<Picture> picture) { sprite->picture = boxSprite = picture; }
 
     Ref<Sprite> sprite;
     Ref<Dropshadow> dropshadow;

@@ -73,7 +73,7 @@ void CurrencyBox::ResetBox() {
 void CurrencyBox::Prepare() {
     amountToDrop = AmountToDrop(Random::Int(CurrentBoxData()->GetBoxLevelable()->GetCurrentLevelData().stats.Reward()));
     bool doubled = DoubleCurrencyManager::Active() == Currency() && CurrentCustomization();
-    if (doubled) sprite->picture = CurrentCustomization()->DoubleCurrencySpecialSprite();
+    if (doubled) SetPicture(CurrentCustomization()->DoubleCurrencySpecialSprite());
     if (dropshadow) dropshadow->RefreshSprite();
 }
 
