@@ -70,6 +70,7 @@ while IFS='|' read -r file mistake; do
   spoil
   found=$("$check" content 2>&1) && { echo "no fault: $file $mistake"; missed=1; }
   grep -qE "(^|[ /])${file//./\\.}:[0-9]+" <<<"$found" || { echo "not named with its line: $file $mistake"; missed=1; }
+  grep -q ' faults$' <<<"$found" || { echo "it ended before its end: $file $mistake"; missed=1; }
   cp kept "content/$file"
 done <<'MISTAKES'
 catalogue/tiers.json|s/tier\.common/tier.comon/
@@ -83,6 +84,8 @@ catalogue/weapons/pistol.json|s/"fireRate": 0.42/"fireRate": [0.42, 1, 2]/
 catalogue/weapons/pistol.json|s/pistol02/pistol01/
 catalogue/weapons/pistol.json|s/, "#pistol_sky"//
 catalogue/paths.json|s#weapons/revolver#weapons/revolter#
+catalogue/managers/levels.json|s/"maxPlayerLevel": 24/"maxPlayerLevel": 25/
+catalogue/themes.json|/#slime_candy"/d
 catalogue/events.json|s/"SlipperCannon"/"SlipperCanon"/
 catalogue/dares.json|s/"challengeLives": 3/"challengeLives": true/
 catalogue/first-waves.json|s#templates/boxes/gold#templates/boxes/golden#

@@ -25,9 +25,10 @@ Value Joined(const Value& record) {
 Records ReadRecords() {
     Records records;
     for (const std::string& file : ContentFiles::Below("catalogue")) {
-        const Value& content = *ContentFiles::Find(file);
-        if (content.Find("class")) records[file] = Joined(content);
-        for (auto& [name, record] : content.Entries()) {
+        const Value* content = ContentFiles::Find(file);
+        if (!content) continue;  // a broken one has been named already
+        if (content->Find("class")) records[file] = Joined(*content);
+        for (auto& [name, record] : content->Entries()) {
             if (record.IsMap()) records[file + "#" + name] = Joined(record);
         }
     }
@@ -82,6 +83,7 @@ void CheckPrices(const Value& record) {
 }
 
 void CheckListed(const Value& list, const std::string& path) {
+    if (list.IsNull()) return;  // a broken one has been named already
     const std::vector<Value>& items = list.Items();
     if (std::none_of(items.begin(), items.end(), [&](const Value& item) { return item.String() == path; }))
         ContentFaults::Report(list, "this list should have \"" + path + "\", too");
@@ -93,9 +95,14 @@ void CheckLists(const Records& records) {
     for (auto& [path, record] : records) {
         const std::string& kind = Get(record, "class").String();
         if (kind == "WeaponData") CheckListed(Get(database, "weaponData"), path);
-        if (kind == "BoxData") CheckListed(Get(database, "boxData"), path);
+        if (kind == "BoxData") {
+            CheckListed(Get(database, "boxData"), path);
+            CheckListed(Get(Get(records, "catalogue/start"), "defaultUnlockedItems"), path);
+        }
         if (kind == "WeaponCustomization")
             CheckListed(Get(Get(records, Get(record, "weaponCustomizable").String()), "weaponCustomizations"), path);
+        if (kind == "BoxCustomization")
+            CheckListed(Get(Get(records, Get(record, "theme").String()), "boxCustomizations"), path);
     }
 }
 
@@ -110,15 +117,20 @@ void CheckTags(const Records& records) {
     }
 }
 
-void CheckPath(const Records& records, const std::string& path) {
+/// A track of levels wins one weapon with each of them.
+void CheckTrack(const Records& records, const Value& track) {
+    const Value &path = Get(track, "specificLevelWeaponPathOrderData"), &highest = Get(track, "maxPlayerLevel");
+    if (path.IsNull() || highest.IsNull()) return;
     int64_t last = 0;
-    for (const Value& weapon : Get(Get(records, path), "order").Items()) {
+    for (const Value& weapon : Get(Get(records, path.String()), "order").Items()) {
         const Value* needed = Get(records, weapon.String()).Find("requiredPlayerLevel");
         int64_t level = needed ? needed->Int() : 1;
         if (last && level != last + 1)
             ContentFaults::Report(weapon, "this path has a gap, or two weapons for one level");
         last = level;
     }
+    if (last && highest.Int() != last)
+        ContentFaults::Report(highest, "the last weapon of this path comes with level " + std::to_string(last));
 }
 
 }  // namespace
@@ -130,8 +142,8 @@ void CheckCatalogue() {
         CheckIds(record, ids);
         CheckSkins(records, record);
         CheckPrices(record);
+        CheckTrack(records, record);
     }
     CheckLists(records);
     CheckTags(records);
-    for (const char* path : {"catalogue/paths#standard", "catalogue/paths#star"}) CheckPath(records, path);
 }

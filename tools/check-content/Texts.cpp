@@ -153,5 +153,8 @@ void CheckTexts() {
         if (!keys.insert(text.key).second) text.Fault("stands here twice");
         groups.insert(text.key.substr(0, text.key.find('.')));
     }
-    for (const std::string& file : ContentFiles::Below("")) CheckKeys(*ContentFiles::Find(file), keys, groups);
+    for (const std::string& file : ContentFiles::Below("")) {
+        const Value* content = ContentFiles::Find(file);
+        if (content) CheckKeys(*content, keys, groups);  // a broken one has been named already
+    }
 }
