@@ -21,6 +21,7 @@ void InventoryButton::OpenInventory() { MenuScreenTabManager::Instance()->OpenIn
 
 void InventoryOverviewWeaponElement::Initialize(Ref<WeaponData> weapon) {
     assignedWeaponData = weapon;
+    object->SetName(weapon->TrackingName());  // scripts find it by this
     _backgroundImage->picture = _lockedOverlayImage->picture = weapon->Tier()->OverviewElementBackground();
     weapon->OnUnlocked.Add(this, &InventoryOverviewWeaponElement::Refresh);
     weapon->OnSelected.Add(this, &InventoryOverviewWeaponElement::Refresh);
