@@ -100,13 +100,15 @@ std::vector<Vec2> Sector(Vec2 size, float share) {
     return points;
 }
 
-/// Tiles in their own shape, stretched a little; the last that shows is cut where the filled part ends.
+/// Tiles in their own shape, stretched a little; the last that shows is cut where the filled part ends. The outermost
+/// pixels fade into what lies beside them in the texture, and would show as a line between two tiles.
 void DrawTiles(PictureBox& box, const Picture& picture, Vec2 size, float fill) {
+    constexpr float kFaded = 2;
     Vec2 tile = picture.tile;
     float count = std::max(1.0f, std::round(size.x / (size.y * tile.x / tile.y)));
     for (float i = 0; i < count * fill; i++) {
         float share = std::min(1.0f, count * fill - i);
-        box.Piece({{0, 0}, {picture.canvas.x * share, picture.canvas.y}},
+        box.Piece({{kFaded, 0}, {Lerp(kFaded, picture.canvas.x - kFaded, share), picture.canvas.y}},
                   {{size.x * i / count, 0}, {size.x * (i + share) / count, size.y}});
     }
 }
