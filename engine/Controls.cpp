@@ -21,7 +21,6 @@ constexpr Colour kOff{0.66f, 0.64f, 0.74f, 1};
 }  // namespace
 
 void Button::Click() {
-    if (std::exchange(lastClick, Clock::RealNow()) == Clock::RealNow()) return;
     Ref<Button> self = this;
     onClick.Raise();
     if (self) click.Run(*object);

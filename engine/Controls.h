@@ -34,7 +34,6 @@ private:
 
     Ref<Picture> released;
     bool down = false;
-    double lastClick = -1;
 };
 
 /// Is on or off.

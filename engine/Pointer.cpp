@@ -18,6 +18,7 @@ constexpr int kMouse = -1;
 constexpr float kSmallestTarget = 48;  // screen units
 constexpr float kDragStart = 10;       // a finger may slip so far while it taps
 Ref<Object> selected;
+bool hasClicked = false;  // in this frame
 
 Vec2 PlaceIn(const Control& control, Vec2 pixel) {
     Ref<Canvas> canvas = Canvas::Of(*control.object);
@@ -166,10 +167,14 @@ void Pointer::Release(Finger& finger) {
     Vec2 place = PlaceIn(*control, finger.place);
     // A pressed control may be a little smaller than what was touched.
     bool inside = !finger.slipped || IsHit(*control->object, place);
-    control->OnReleased(place, inside && !IsCovered(*control->object, finger.place));
+    // Of two fingers that are lifted at once only one clicks: what it opens doesn't cover the other's control yet.
+    bool clicks = inside && !hasClicked && !IsCovered(*control->object, finger.place);
+    hasClicked |= clicks;
+    control->OnReleased(place, clicks);
 }
 
 void Pointer::RunFrame() {
+    hasClicked = false;
     static std::vector<Input::Touch> down;  // kept, so that a frame needs no memory of its own
     down = Input::Touches();
     if (Input::MouseHeld()) down.push_back({kMouse, Input::MousePlace(), Input::MousePressed()});

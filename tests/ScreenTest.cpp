@@ -122,10 +122,12 @@ TEST_F(ScreenTest, AFingerBelongsToTheUppermostControl) {
         "panel": { "place": { "at": [80, 0], "size": [100, 200] }, "image": { "blocks": true } },
         "off": { "place": { "at": [-80, 0], "size": [50, 50] }, "button": { "enabled": false } },
         "group": { "place": { "at": [0, -80], "size": [100, 50] }, "group": { "input": false } },
-        "unused": { "in": "group", "button": {} }
+        "unused": { "in": "group", "button": {} },
+        "beside": { "place": { "at": [300, 0], "size": [50, 50] }, "button": {} }
     })");
     int clicks = 0;
-    screen->FindChild("below")->Find<Button>()->onClick.Add(Always([&] { clicks++; }));
+    for (const char* name : {"below", "beside"})
+        screen->FindChild(name)->Find<Button>()->onClick.Add(Always([&] { clicks++; }));
     struct {
         Vec2 pixel;
         int clicks;
@@ -144,13 +146,16 @@ TEST_F(ScreenTest, AFingerBelongsToTheUppermostControl) {
     clicks = 0;
     Drag({640, 360}, {100, 100});
     EXPECT_EQ(clicks, 0) << "lifted elsewhere";
-    Input::FingerDown(1, {640, 360});
-    Input::FingerDown(2, {650, 360});
-    host.Frame();
-    Input::FingerUp(1);
-    Input::FingerUp(2);
-    host.Frame();
-    EXPECT_EQ(clicks, 1) << "two fingers press once";
+    for (float second : {650, 940}) {
+        clicks = 0;
+        Input::FingerDown(1, {640, 360});
+        Input::FingerDown(2, {second, 360});
+        host.Frame();
+        Input::FingerUp(1);
+        Input::FingerUp(2);
+        host.Frame();
+        EXPECT_EQ(clicks, 1) << "what the first opens may cover the other";
+    }
 }
 
 TEST_F(ScreenTest, WhatComesBetweenPressAndReleaseKeepsTheClick) {
