@@ -20,10 +20,9 @@ std::string Languages::ConvertSystemLanguageToLanguage() {
         if (known) device = known;
     }
     device = device.substr(0, device.find_first_of("_.@:-"));  // of "pt_BR.UTF-8" or "de:en"
-    for (const char* language : {"ar", "fr", "de", "ja", "ko", "pt", "es", "hi"}) {
-        if (device == language) return device;
-    }
-    return "en";
+    Morvique::CSVLoader::Dictionary languages = Morvique::CSVLoader::LoadDictionary("localization");
+    auto known = languages.find(device);
+    return known == languages.end() ? "en" : known->first;
 }
 
 bool Languages::CanCurrentLangSeeHalfHiddenItems() { return CurrentIsOneOf({"en", "de", "es", "pt", "fr", "hi"}); }

@@ -17,8 +17,6 @@ using namespace engine;
 
 namespace {
 
-const std::string kLanguages[] = {"en", "de", "fr", "es", "pt", "ja", "ko", "ar", "hi"};
-
 /// How many letters there is room for, in English and in other languages. The first line that fits a key counts.
 const struct {
     std::regex key;
@@ -36,15 +34,20 @@ const struct {
     {std::regex(R"(.*)"), 200, 240},
 };
 
-/// Letters that belong to a language; those of English belong to all that are written like it.
+/// Letters and whose they are.
 const struct {
     char32_t first, last;
-    std::string_view languages;
+    std::string_view script;
 } kScripts[] = {
-    {'A', 'Z', "en de fr es pt"}, {'a', 'z', "en de fr es pt"}, {0xC0, 0x24F, "en de fr es pt"},
-    {0x370, 0x52F, ""},           {0x600, 0x6FF, "ar"},         {0x900, 0x97F, "hi"},
-    {0x3040, 0x30FF, "ja"},       {0x4E00, 0x9FFF, "ja"},       {0xAC00, 0xD7A3, "ko"},
+    {'A', 'Z', "Latin"},    {'a', 'z', "Latin"},  {0xC0, 0x24F, "Latin"}, {0x370, 0x52F, "Greek or Cyrillic"},
+    {0x600, 0x6FF, "ar"},   {0x900, 0x97F, "hi"}, {0x3040, 0x30FF, "ja"}, {0x4E00, 0x9FFF, "ja"},
+    {0xAC00, 0xD7A3, "ko"},
 };
+
+/// These languages have a script of their own, and hardly a plural.
+std::string_view ScriptOf(std::string_view language) {
+    return std::string_view("ja ko ar hi").find(language) == std::string_view::npos ? "Latin" : language;
+}
 
 struct Text {
     std::string key, text, place;
@@ -84,9 +87,7 @@ void CheckMarks(const Text& text, const Text& english, const std::string& langua
         if (own != wanted)
             text.Fault(fmt::format("has [{}], English [{}]", fmt::join(own, ", "), fmt::join(wanted, ", ")));
     }
-    // Japanese and Korean have no plural, Arabic and Hindi may avoid it.
-    bool inflects = std::string_view("de fr es pt").find(language) != std::string_view::npos;
-    if (inflects && FindAll(text.text, plural) != FindAll(english.text, plural))
+    if (ScriptOf(language) == "Latin" && FindAll(text.text, plural) != FindAll(english.text, plural))
         text.Fault("other plurals than English");
     if (!FindAll(std::regex_replace(text.text, mark, ""), brace).empty()) text.Fault("a stray brace");
 }
@@ -100,8 +101,8 @@ void CheckSpelling(const Text& text, const std::string& plain, const std::string
     if (language == "fr" && std::regex_search(plain, french))
         text.Fault("needs a narrow no-break space (U+202F) there");
     for (char32_t letter : ToCharacters(std::regex_replace(plain, known, ""))) {
-        for (auto& [first, last, languages] : kScripts) {
-            if (letter < first || letter > last || languages.find(language) != languages.npos) continue;
+        for (auto& [first, last, script] : kScripts) {
+            if (letter < first || letter > last || script == ScriptOf(language)) continue;
             return text.Fault(fmt::format("the letter U+{:04X} is of another script", static_cast<unsigned>(letter)));
         }
     }
@@ -147,7 +148,7 @@ void CheckKeys(const Value& value, const std::set<std::string>& keys, const std:
 
 void CheckTexts() {
     std::vector<Text> english = ReadTable("en");
-    for (const std::string& language : kLanguages) CheckTable(ReadTable(language), english, language);
+    for (const Text& language : ReadTable("localization")) CheckTable(ReadTable(language.text), english, language.key);
     std::set<std::string> keys, groups;
     for (const Text& text : english) {
         if (!keys.insert(text.key).second) text.Fault("stands here twice");
