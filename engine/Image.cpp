@@ -13,12 +13,31 @@ COMPONENT(Shine);
 namespace {
 
 /// The area between the first corner and the way through the others.
-void DrawFan(Painter& painter, const Texture* texture, const std::vector<Corner>& corners) {
+void DrawFan(Painter& painter, const Texture* texture, std::vector<Corner> corners) {
     std::vector<uint16_t> order;
     for (size_t i = 2; i < corners.size(); i++) {
         for (size_t k : {size_t{0}, i - 1, i}) order.push_back(static_cast<uint16_t>(k));
     }
     painter.Triangles(texture, corners, order);
+}
+
+/// The same for a way clockwise round a bulge without corners: its edge fades within a pixel of the screen.
+void DrawSmoothFan(Painter& painter, const Texture* texture, std::vector<Corner> corners) {
+    float half = 0.5f / painter.PixelsPerUnit();
+    size_t count = corners.size();
+    std::vector<Corner> rim(count);
+    for (size_t i = 0; i < count; i++) {
+        Vec2 along = (corners[(i + 1) % count].place - corners[(i + count - 1) % count].place).Normalized();
+        rim[i] = corners[i];
+        rim[i].place += Vec2{-along.y, along.x} * half;
+        rim[i].colour.a = 0;
+    }
+    for (size_t i = 0; i < count; i++) corners[i].place = corners[i].place * 2 - rim[i].place;
+    DrawFan(painter, texture, corners);
+    for (size_t i = 0; i < count; i++) {
+        size_t next = (i + 1) % count;
+        DrawFan(painter, texture, {corners[i], rim[i], rim[next], corners[next]});
+    }
 }
 
 /// Draws a picture by its canvas: in pixels with y down, like its drawing. A box on the screen is measured from its
@@ -28,12 +47,13 @@ public:
     PictureBox(Painter& painter, const Picture& picture, Vec2 size, Colour colour)
         : painter(painter), picture(picture), size(size), colour(colour) {}
 
-    /// A piece of the picture, stretched into a box.
-    void Piece(Bounds from, Bounds to) {
+    /// A piece of the picture, stretched into a box. Neighbours with the same `detail`, in units for each of its
+    /// pixels, fit together.
+    void Piece(Bounds from, Bounds to, float detail = 0) {
         Vec2 extent = from.Size();
         if (extent.x <= 0 || extent.y <= 0) return;
         Vec2 scale{to.Size().x / extent.x, to.Size().y / extent.y};
-        const Picture::Version& version = painter.VersionOf(picture, std::max(scale.x, scale.y));
+        const Picture::Version& version = painter.VersionOf(picture, detail ? detail : std::max(scale.x, scale.y));
         if (!version.texture) return;
         Bounds seen{{std::max(from.min.x, picture.drawn.min.x), std::max(from.min.y, picture.drawn.min.y)},
                     {std::min(from.max.x, picture.drawn.max.x), std::min(from.max.y, picture.drawn.max.y)}};
@@ -45,7 +65,7 @@ public:
     }
 
     /// The picture at a scale, its upper left corner at `corner`, cut to the shape through these points of the box.
-    void Shape(const std::vector<Vec2>& points, Vec2 corner, float scale) {
+    void Shape(const std::vector<Vec2>& points, Vec2 corner, float scale, bool isSmooth = false) {
         const Picture::Version& version = painter.VersionOf(picture, scale);
         std::vector<Corner> corners;
         for (Vec2 point : points) {  // beside what is drawn lies another picture
@@ -54,7 +74,7 @@ public:
                      std::clamp(pixel.y, picture.drawn.min.y, picture.drawn.max.y)};
             corners.push_back({ToLocal(corner + pixel * scale), UvOf(version, pixel), colour});
         }
-        if (version.texture) DrawFan(painter, version.texture, corners);
+        if (version.texture) (isSmooth ? DrawSmoothFan : DrawFan)(painter, version.texture, corners);
     }
 
 private:
@@ -125,7 +145,7 @@ void DrawSlices(PictureBox& box, const Picture& picture, Vec2 size, Vec2 offset)
     for (int x = 0; x < 3; x++) {
         for (int y = 0; y < 3; y++) {
             box.Piece({{from[0][x], from[1][y]}, {from[0][x + 1], from[1][y + 1]}},
-                      {offset + Vec2{to[0][x], to[1][y]}, offset + Vec2{to[0][x + 1], to[1][y + 1]}});
+                      {offset + Vec2{to[0][x], to[1][y]}, offset + Vec2{to[0][x + 1], to[1][y + 1]}}, scale);
         }
     }
 }
@@ -147,7 +167,7 @@ void DrawPicture(Painter& painter, const Image& image, Colour colour, Vec2 shift
     if (picture.covers) corner.y = size.y - canvas.y * scale;  // its ground stays on the lower edge
     if (image.from == Image::From::clockwise && image.fill < 1)
         return box.Shape(Sector(size, image.fill), corner, scale);
-    if (picture.covers) return box.Shape(RoundedBox(size, image.radius), corner, scale);
+    if (picture.covers) return box.Shape(RoundedBox(size, image.radius), corner, scale, image.radius > 0);
     Bounds seen{{0, 0}, canvas};
     if (image.from == Image::From::bottom) {
         seen.min.y = canvas.y * (1 - image.fill);
@@ -181,10 +201,11 @@ void Image::Draw(Painter& painter) {
                  : from == From::bottom ? Vec2{size.x, size.y * fill}
                                         : size;
     std::vector<Corner> corners;
-    std::vector<Vec2> points = from == From::clockwise && fill < 1 ? Sector(size, fill) : RoundedBox(shown, radius);
+    bool isSector = from == From::clockwise && fill < 1;
+    std::vector<Vec2> points = isSector ? Sector(size, fill) : RoundedBox(shown, radius);
     float top = from == From::bottom ? size.y / 2 - (size.y - shown.y) : size.y / 2;
     for (Vec2 point : points) corners.push_back({{point.x - size.x / 2, top - point.y}, {}, colour});
-    DrawFan(painter, nullptr, corners);
+    (!isSector && radius > 0 ? DrawSmoothFan : DrawFan)(painter, nullptr, corners);
 }
 
 void Shadow::Draw(Painter& painter) {

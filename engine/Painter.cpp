@@ -77,11 +77,12 @@ void Painter::Quad(const Texture* texture, const Bounds& area, const Bounds& uv,
 
 void Painter::Fill(const Bounds& area, Colour colour) { Quad(nullptr, area, {}, colour); }
 
+float Painter::PixelsPerUnit(const Affine& space) const {
+    return std::max((space.Direction({1, 0}) * half).Length(), (space.Direction({0, 1}) * half).Length());
+}
+
 const Picture::Version& Painter::VersionOf(const Picture& picture, float scale) const {
-    auto pixels = [this, scale](const Affine& space) {
-        return scale * std::max((space.Direction({1, 0}) * half).Length(), (space.Direction({0, 1}) * half).Length());
-    };
-    return picture.For(pixels(toPicture), pixels(projection));
+    return picture.For(scale * PixelsPerUnit(toPicture), scale * PixelsPerUnit(projection));
 }
 
 void Painter::Draw(const Picture& picture, Vec2 at, float scale, Colour colour) {

@@ -34,6 +34,8 @@ public:
     void Quad(const Texture* texture, const Bounds& area, const Bounds& uv, Colour colour = {});
     /// Without a texture: a plain area.
     void Fill(const Bounds& area, Colour colour);
+    /// How many pixels of the screen a unit covers.
+    float PixelsPerUnit() const { return PixelsPerUnit(toPicture); }
     /// What to draw the picture from at `scale` units for each of its pixels.
     const Picture::Version& VersionOf(const Picture& picture, float scale) const;
     /// The picture with its pivot at `at`, `scale` units for each of its pixels.
@@ -56,6 +58,7 @@ public:
     bool Sees(const Bounds& area) const;
 
 private:
+    float PixelsPerUnit(const Affine& space) const;
     void EndBatch();
     std::optional<Drawing::Clip> ClipFor(const Bounds& pixels) const;
     /// From the picture's -1 to 1.
