@@ -418,8 +418,9 @@ TEST_F(FreeTreats, BeginAnewWithEachPeriod) {
     AskForTheDate();
     Path().RewardClaimed();
     EXPECT_EQ(Opened(), 0) << "the old row pays, but doesn't count for the new period";
-    ComeHome();
-    EXPECT_TRUE(Path().HasFirstFreeReward());
+    MenuScreenTabManager::Instance()->OpenTab(Tab::Menu);
+    host.Run(0.5);
+    EXPECT_TRUE(Path().HasFirstFreeReward()) << "as soon as he has left the shop";
 }
 
 }  // namespace

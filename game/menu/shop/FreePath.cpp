@@ -36,7 +36,7 @@ void FreePathManager::OnCreated() {
     timer->onTimerUpdated.Add(this, &FreePathManager::ShowTime);
     timer->onTimerExpired.Add(this, &FreePathManager::OnTimerExpired);
     ValidatedDateProvider::onValidated.Add(this, &FreePathManager::OnDateTimeValidated);
-    MenuScreenTabManager::onOpeningTab.Add(this, &FreePathManager::OnOpeningTab);
+    MenuScreenTabManager::onTabOpened.Add(this, &FreePathManager::OnTabOpened);
     OnDateTimeValidated();
 }
 
@@ -55,9 +55,9 @@ void FreePathManager::OnDateTimeValidated() {
     ShowTime(endDate.SecondsSince(now));
 }
 
-/// A row that has ended never changes under a finger: in an open shop the new one is there at the next visit.
-void FreePathManager::OnOpeningTab(Tab tab) {
-    if (tab != Tab::Shop || !rowIsOver) return;
+/// A row that has ended never changes under a finger: in an open shop the new one comes when the player has left.
+void FreePathManager::OnTabOpened(Tab tab) {
+    if (tab == Tab::Shop || !rowIsOver) return;
     BuildRow();
     OnDateTimeValidated();
 }
@@ -88,7 +88,7 @@ void FreePathManager::OnTimerExpired() {
     rowIsOver = true;
     timer->ResetTimer();
     Write(timeLabel, "<color=red>" + restartInfoL.Value() + "</color>");
-    if (MenuScreenTabManager::Instance()->ActiveTab() != Tab::Shop) OnOpeningTab(Tab::Shop);
+    OnTabOpened(MenuScreenTabManager::Instance()->ActiveTab());
 }
 
 // --- the row

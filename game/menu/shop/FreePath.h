@@ -60,7 +60,7 @@ protected:
 
 private:
     void OnDateTimeValidated();
-    void OnOpeningTab(Tab tab);
+    void OnTabOpened(Tab tab);
     double Period() const { return debugMode ? secondsUntilNewReward : hoursUntilNewReward * 3600.0; }
     void LoadEndDate();
     void ResetRewards();
