@@ -9,7 +9,9 @@
 #include "engine/Pointer.h"
 #include "engine/Renderer.h"
 #include "engine/World.h"
+#include "game/foundation/popups/DisplayManager.h"
 #include "game/round/GameManager.h"
+#include "game/round/Playground.h"
 #include "script/Script.h"
 
 namespace Zandrel {
@@ -30,10 +32,20 @@ public:
                 Touch();
             }
             Do("wait " + OneOf({"0.05", "0.5", "1", "4"}));
+            LookAround();
         }
     }
 
 private:
+    /// What has to hold wherever he is.
+    static void LookAround() {
+        bool runs = GameManager::GameRunning || Playground::SandboxModePaused,
+             isCovered = DisplayManager::Instance()->IsPopupShowing(), isOutside = false;
+        for (const char* screen : {"advertisement", "dialog"})
+            isOutside |= static_cast<bool>(World::PersistentTop()->FindChild(screen));
+        if (runs && isCovered) throw std::runtime_error("a popup lies over the running game");
+        if (Clock::TimeScale() == 0 && !isCovered && !isOutside) throw std::runtime_error("everything stands still");
+    }
     bool Chance(unsigned percent) { return dice() % 100 < percent; }
     std::string OneOf(const std::vector<std::string>& all) { return all[dice() % all.size()]; }
     static void Do(const std::string& line) {
