@@ -1,11 +1,25 @@
-#include "game/round/BackgroundUI.h"
-
+#include "game/Zandrel.h"
 #include "game/foundation/effects/ParticleEffect.h"
 #include "game/round/ScoreManager.h"
 #include "game/round/weapons/PowerupManager.h"
 
 namespace Zandrel {
 
+/// What a round shows on the background: a power-up that runs, a highscore that has been beaten.
+class BackgroundUI : public Singleton<BackgroundUI> {
+protected:
+    void OnCreated() override;
+
+private:
+    void OnPowerupStarted();
+    void OnPowerupEnded();
+    void OnNewHighscore();
+
+    Ref<Object> powerupOverlayTemplate, highscoreLabel;
+    EDITOR_FIELDS(BackgroundUI, Singleton<BackgroundUI>, powerupOverlayTemplate, highscoreLabel)
+
+    Ref<Object> powerupOverlay;
+};
 COMPONENT(BackgroundUI);
 
 void BackgroundUI::OnCreated() {

@@ -1,5 +1,3 @@
-#include "game/start/AnalyticsManager.h"
-
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
 #include "game/collection/WeaponLevelable.h"
@@ -7,6 +5,7 @@
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/collection/balances/SpecialLevelManager.h"
 #include "game/collection/goals/MultiplierLevelManager.h"
+#include "game/foundation/Analytics.h"
 #include "game/foundation/AnalyticsBackendManager.h"
 #include "game/menu/ads/PrivacyConsent.h"
 #include "game/round/GameDurationTimer.h"
@@ -20,6 +19,34 @@
 
 namespace Zandrel {
 
+/// Settles when analytics events may go out, and tells by itself how rounds went, and which levels are reached.
+class AnalyticsManager : public Component, public Analytics {
+public:
+    /// Which summary a round belongs to, by the number of rounds so far.
+    static std::string GetGameEndEventSuffix(int gamesPlayed);
+
+protected:
+    void OnCreated() override;
+
+private:
+    struct WeaponLoadFailure {
+        std::string weapon, reason;
+        bool willRetry;
+    };
+    void Initialize(int status);
+    void TryEnableCollection();
+    void LogWeaponLoadFailedEvent(const std::string& weapon, const std::string& reason, bool willRetry);
+    static void Send(const WeaponLoadFailure& failure);
+    void OnGameEnd();
+    void LogPlayerLevelUpEvent();
+    void LogSpecialLevelUpEvent();
+    void LogMultiplierLevel(int level);
+
+    bool blockAnalytics = false;
+    EDITOR_FIELDS(AnalyticsManager, Component, blockAnalytics)
+    bool isCollectionEnabled = false;
+    std::vector<WeaponLoadFailure> pendingWeaponLoadFailures;
+};
 COMPONENT(AnalyticsManager);
 
 namespace {

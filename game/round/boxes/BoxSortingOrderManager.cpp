@@ -1,9 +1,21 @@
-#include "game/round/boxes/BoxSortingOrderManager.h"
-
+#include "game/Zandrel.h"
 #include "game/round/boxes/Box.h"
 
 namespace Zandrel {
 
+/// Draws every new box over those in the air.
+class BoxSortingOrderManager : public Component {
+protected:
+    void OnActivated() override;
+    void OnDeactivated() override;
+
+private:
+    void OnBoxSpawned(Ref<Box> box);
+    void OnBoxDestroyed(Ref<Box> box);
+    EDITOR_FIELDS(BoxSortingOrderManager, Component)
+
+    int sortingOrder = 0;  // the next free one
+};
 COMPONENT(BoxSortingOrderManager);
 
 void BoxSortingOrderManager::OnActivated() {
