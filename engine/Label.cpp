@@ -270,9 +270,11 @@ void Label::DrawFigures(Painter& painter) {
     width *= shrink;
     float x = align == Align::left ? -room / 2 : align == Align::right ? room / 2 - width : -width / 2;
     Colour own = colour == kCream ? Colour{} : colour;
+    bool isCut = false;
     for (char32_t c : ToCharacters(shown)) {
         if (IsGap(c)) x += kFigureSpace * scale;
         Ref<Picture> picture = FigurePicture(*Style(), c);
+        isCut |= !picture && !IsGap(c);
         if (!picture) continue;
         float advance = (picture->canvas.x - kFigureOverlap) * scale;
         Vec2 middle{x + advance / 2, 0};
@@ -280,6 +282,9 @@ void Label::DrawFigures(Painter& painter) {
         painter.Draw(*picture, middle + pivot, scale, own);
         x += advance;
     }
+    if (!onDrawn || !isCut) return;
+    Vec2 half{FontSize() / 2, FontSize() / 2};  // where nothing is shown there is no width
+    if (std::optional<Bounds> pixels = painter.SeenPixels({-half, half})) onDrawn(*this, *pixels, true);
 }
 
 }  // namespace engine
