@@ -217,7 +217,7 @@ void SnapList::Remove(int panel) {
 
 void SnapList::OnPressed(Vec2 place) {
     Scroller::OnPressed(place);
-    position = std::clamp(position, first, last);  // as it is seen
+    if (fills) position = std::clamp(position, first, last);  // as it is seen
     began = position;
 }
 

@@ -273,6 +273,23 @@ TEST_F(ScreenTest, AListSnapsToItsPanels) {
     EXPECT_EQ(list->Index(), 0);
 }
 
+TEST_F(ScreenTest, AListThatSwingsBackFromItsEndIsCaughtWhereItIs) {
+    Ref<Object> screen = Show(R"({
+        "list": { "place": { "size": [300, 100] }, "snapList": {} },
+        "a": { "in": "list", "place": { "size": [200, 100] } }, "b": { "in": "list", "place": { "size": [200, 100] } }
+    })");
+    Ref<Object> first = screen->FindChild("list/a");
+    Drag({540, 360}, {780, 360});
+    host.Frame();
+    float caught = first->Position().x;
+    EXPECT_GT(caught, 40);
+    Input::FingerDown(1, {640, 360});
+    host.Frame();
+    Input::FingerMoved(1, {641, 360});
+    host.Frame();
+    EXPECT_NEAR(first->Position().x, caught, 5);
+}
+
 TEST_F(ScreenTest, AFullListFollowsTheFingerFromItsFirstPanelOn) {
     Ref<Object> screen = Show(R"({
         "list": { "place": { "size": [500, 100] }, "snapList": { "fills": true } },
