@@ -79,8 +79,10 @@ void DisplayManager::DecideOverlay(bool isFirstPopupInStack) {
 }
 
 /// Once a run: the player can make room on the disk, and may go on playing until then. Not while the program ends.
+/// He is told at home, where every way leads and saves again: over a round he would lose it meanwhile.
 void DisplayManager::OnSavingFailed() {
-    if (std::exchange(hasToldOfSaving, true)) return;
+    bool isAtHome = engine::Scenes::ActiveIndex() == static_cast<int>(Scenes::Menu);
+    if (!isAtHome || std::exchange(hasToldOfSaving, true)) return;
     MainThread::Post([self = Ref<DisplayManager>(this)] {
         if (self) self->CreateTextPopup(self->savingFailedL, true)->SetErrorPanel();
     });
