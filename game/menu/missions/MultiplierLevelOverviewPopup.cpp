@@ -22,9 +22,14 @@ public:
     /// From what the player saw last.
     void PlayProgressAnimation();
     bool IsAnimatingProgress() const { return progressAnimation.IsRunning(); }
-    void OnSkipButtonClicked();
+
+protected:
+    void OnCreated() override {
+        skipMissionButton->onClick.Add(this, &MultiplierLevelMissionPopupItem::OnSkipButtonClicked);
+    }
 
 private:
+    void OnSkipButtonClicked();
     MultiplierLevelManager::MissionState& State() { return MultiplierLevelManager::Instance()->StateOf(*assigned); }
     void ShowAmount(int amount);
     void ShowState();
@@ -110,8 +115,6 @@ void MultiplierLevelMissionPopupItem::ShowState() {
     skipMissionButton->object->SetActive(!State().IsDone() && assigned->skipType != MissionSkipType::None);
     skipMissionIcon->picture = byAd ? skipSprites.skipwithAdSprite : skipSprites.skipwithGoldSprite;
     Write(skipMissionCostText, byAd ? skipStringL.Value() : FormatWithSeparators(assigned->skipCost));
-    skipMissionButton->onClick.Remove(this, &MultiplierLevelMissionPopupItem::OnSkipButtonClicked);
-    skipMissionButton->onClick.Add(this, &MultiplierLevelMissionPopupItem::OnSkipButtonClicked);
 }
 
 void MultiplierLevelMissionPopupItem::PlayProgressAnimation() {

@@ -32,7 +32,7 @@ void SandboxAdOverlayPopup::OpenNoAdsBundle(Ref<ShopBundlePopup> original) {
 void SandboxUnlockSlot3Popup::WatchAdButtonClicked() {
     AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::SandboxWeaponSlot, [popup = Ref(this)] {
         DataManager::Save(true, Keys::SANDBOX_SLOT_3_UNLOCKED);
-        WeaponSlotSandbox::NotifySlot3Unlocked();
+        WeaponSlotSandbox::OnSlotUnlocked.Raise();
         if (popup) popup->Close();
     });
 }
@@ -55,7 +55,7 @@ void SandboxUnlockSlot4Popup::WatchAdButtonClicked() {
         if (popup) popup->UpdateWatchAdsText(watched);
         if (watched < needed) return;
         DataManager::Save(true, Keys::SANDBOX_SLOT_4_UNLOCKED);
-        WeaponSlotSandbox::NotifySlot4Unlocked();
+        WeaponSlotSandbox::OnSlotUnlocked.Raise();
         if (popup) popup->Close();
     };
     AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::SandboxWeaponSlot, reward);

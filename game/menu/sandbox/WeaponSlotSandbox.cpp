@@ -15,8 +15,8 @@ COMPONENT(WeaponSlotSandbox);
 using Keys = DataManagerKeys;
 
 void WeaponSlotSandbox::OnCreated() {
-    for (StaticEvent<>* event : {&OnSlot3Unlocked, &OnSlot4Unlocked, &NoAdsPass::OnAdsRemoved})
-        event->Add(this, &WeaponSlotSandbox::ShowSlot);
+    OnSlotUnlocked.Add(this, &WeaponSlotSandbox::ShowSlot);
+    NoAdsPass::OnAdsRemoved.Add(this, &WeaponSlotSandbox::ShowSlot);
     object->Find<Button>()->onClick.Add(this, &WeaponSlotSandbox::OnClick);
     SandboxManager::OnWeaponSlotChanged.Add(this, &WeaponSlotSandbox::OnWeaponSlotChanged);
     SandboxManager::OnNewWeaponCustomizationSelected.Add(this, &WeaponSlotSandbox::OnWeaponCustomizationSelected);

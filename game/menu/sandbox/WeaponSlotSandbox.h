@@ -12,9 +12,7 @@ class WeaponCustomization;
 /// One of the four places for weapons in the playground's settings. The third and fourth have to be opened first.
 class WeaponSlotSandbox : public Component {
 public:
-    static inline StaticEvent<> OnSlot3Unlocked, OnSlot4Unlocked;
-    static void NotifySlot3Unlocked() { OnSlot3Unlocked.Raise(); }
-    static void NotifySlot4Unlocked() { OnSlot4Unlocked.Raise(); }
+    static inline StaticEvent<> OnSlotUnlocked;  ///< told by what has saved it as open
 
 protected:
     void OnCreated() override;
