@@ -10,7 +10,6 @@
 #include "game/round/Popup.h"
 #include "game/round/PopupManager.h"
 #include "game/round/ProtectionManager.h"
-#include "game/round/SandboxSessionStateManager.h"
 #include "game/round/boxes/Box.h"
 #include "game/round/weapons/IPowerupLives.h"
 #include "game/round/weapons/PowerupManager.h"
@@ -54,8 +53,7 @@ void BoxManager::BoxMissed(Ref<Box> box) {
 
 /// It costs no more than the combo.
 void BoxManager::MissedInSandbox() {
-    bool counts = GameManager::IsPlaying() && !SandboxSessionStateManager::Instance()->ResumeCountdownActive;
-    if (counts && !preventLosing) onBoxMissed.Raise();
+    if (GameManager::IsPlaying() && !preventLosing) onBoxMissed.Raise();
 }
 
 /// A power-up pays with a spare life of its own or with its end, else the player does with a life.

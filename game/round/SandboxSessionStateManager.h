@@ -30,8 +30,6 @@ public:
     Ref<BoxCustomization> GetSelectedSandboxBoxCustomization(Ref<BoxData> box) const;
     Ref<BackgroundCustomization> SelectedSandboxBackgroundCustomization;
     float SandboxTimeScale = 1;
-    /// Misses and combos don't count meanwhile.
-    bool ResumeCountdownActive = false;
 
 private:
     EDITOR_FIELDS(SandboxSessionStateManager, Singleton<SandboxSessionStateManager>)

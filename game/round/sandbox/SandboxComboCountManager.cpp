@@ -18,9 +18,7 @@ class SandboxComboCountManager : public ComboCountManager {
             SetComboMultiplier(weapon->CurrentLevelWeaponStats().ComboMultiplier());
         }));
     }
-    bool IsComboGameplayRunning() const override {
-        return SandboxManager::SandboxModePaused && !SandboxSessionStateManager::Instance()->ResumeCountdownActive;
-    }
+    bool IsComboGameplayRunning() const override { return SandboxManager::SandboxModePaused; }
     bool IsPopupDue() override {
         if (combo < nextMilestoneCombo) return false;
         nextMilestoneCombo += comboPopupInterval;

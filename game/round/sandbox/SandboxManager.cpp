@@ -98,7 +98,6 @@ void SandboxManager::GamePauseWithSettingScreen() {
 void SandboxManager::GameResume() {
     if (Ref<UIPopup> pause = std::exchange(activePauseScreen, {})) pause->Close();
     if (Ref<UIPopup> settings = std::exchange(activeSettingScreen, {})) settings->Close();
-    Session()->ResumeCountdownActive = false;
     SandboxModePaused = true;
     GameManager::IsPaused = false;
     Clock::SetTimeScale(Session()->SandboxTimeScale);
