@@ -101,7 +101,6 @@ COMPONENT(SpecificChallengeMedalsOverview);
 class ChallengeMedalOverviewPopup : public UIPopup {
 public:
     void ShowSpecificChallenge(Scenes scene) {
-        Write(currentChallengeTabLabelLocalizer, ChallengeManager::Instance()->EntryOf(scene)->challengeName);
         tabBar->SwitchToTab(1);
         specificChallengeMedalsOverview->DisplaySpecificChallenge(scene);
     }
@@ -115,9 +114,7 @@ protected:
 private:
     Ref<TabBar> tabBar;
     Ref<SpecificChallengeMedalsOverview> specificChallengeMedalsOverview;
-    Ref<Label> currentChallengeTabLabelLocalizer;
-    EDITOR_FIELDS(ChallengeMedalOverviewPopup, UIPopup, tabBar, specificChallengeMedalsOverview,
-                  currentChallengeTabLabelLocalizer)
+    EDITOR_FIELDS(ChallengeMedalOverviewPopup, UIPopup, tabBar, specificChallengeMedalsOverview)
 };
 COMPONENT(ChallengeMedalOverviewPopup);
 

@@ -19,7 +19,7 @@ struct Rewards {
     static Paid Pay(RewardType type, int amount);
     /// Not over a round that runs, where the reward of an advertisement may still come.
     static bool CanBeShown();
-    /// Currencies and boosters can be doubled for an advertisement if they may be. Empty where it can't be shown.
+    /// Offers to double currencies and boosters for an advertisement, where they may be. Empty if it can't be shown.
     static Ref<UIPopup> Show(const Paid& paid, bool mayBeDoubled = true);
     static Ref<UIPopup> PayAndShow(RewardType type, int amount) { return Show(Pay(type, amount)); }
     static Ref<Picture> IconOf(RewardType type);

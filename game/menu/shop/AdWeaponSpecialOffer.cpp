@@ -92,8 +92,7 @@ void AdWeaponSpecialOfferManagerNotifications::OnStarted() {
     AdWeaponSpecialOfferManager::OnActiveOfferExpired.Add(
         For(this, [] { NotificationManager::Instance()->CancelNotification(kNotification); }));
     NotificationManager::OnPermissionChange.Add(this, &AdWeaponSpecialOfferManagerNotifications::ScheduleNotification);
-    ScheduleNotification(
-        true);  // an offer may have begun before this one heard of it; the same reminder replaces itself
+    ScheduleNotification(true);  // an offer may have begun before this one heard of it
 }
 
 void AdWeaponSpecialOfferManagerNotifications::ScheduleNotification(bool hasPermission) {
