@@ -140,6 +140,18 @@ TEST_F(Popups, NoneFollowsIntoThePlayground) {
     EXPECT_EQ(displays->NumberOfPopupsShowing(), 2);  // they and the answer
 }
 
+TEST_F(Popups, WhatIsLeftOfASequenceWaitsAtHome) {
+    PopupQueueItem text{PopupsUI::GetPopupUI(PopupsUI::Type::TextPopup), {}, ""};
+    PopupSequence::Show(*displays, {text, text});
+    for (auto [scene, popups] : {std::pair(Scenes::ClassicGameMode, 0), {Scenes::Menu, 1}}) {
+        SceneFadeManager::Instance()->FadeToScene(scene);
+        displays->RemoveAllPopups();
+        while (SceneFadeManager::currentlyFading) host.Frame();
+        host.Run(0.1);
+        EXPECT_EQ(displays->NumberOfPopupsShowing(), popups) << NameOf(scene);
+    }
+}
+
 /// How many there are of each class. Sources of sounds are kept: as many as have ever been heard at once.
 std::map<std::string_view, int> Census() {
     std::map<std::string_view, int> all;

@@ -14,15 +14,17 @@ Ref<UIPopup> PopupQueueItem::Open() const {
 }
 
 Routine PopupSequence::Show(Component&, std::vector<PopupQueueItem> items) {
-    int scene = engine::Scenes::ActiveIndex();
+    bool hasLeft = false;
     for (const PopupQueueItem& item : items) {
-        int before = DisplayManager::Instance()->NumberOfPopupsShowing();
+        int below = DisplayManager::Instance()->NumberOfPopupsShowing();
         Ref<UIPopup> popup = item.Open();
         // Closed or removed with all others, and with it what it has opened itself. Who has been led elsewhere
-        // meanwhile sees the next one when he is back.
-        co_await Until([popup, before, scene] {
-            bool isHere = engine::Scenes::ActiveIndex() == scene && !SceneFadeManager::currentlyFading;
-            return !popup && isHere && DisplayManager::Instance()->NumberOfPopupsShowing() <= before;
+        // meanwhile sees the next one at home.
+        co_await Until([popup, below, &hasLeft] {
+            hasLeft |= SceneFadeManager::currentlyFading;
+            if (popup || SceneFadeManager::currentlyFading) return false;
+            bool isHere = !hasLeft || engine::Scenes::ActiveIndex() == static_cast<int>(Scenes::Menu);
+            return isHere && DisplayManager::Instance()->NumberOfPopupsShowing() <= (hasLeft ? 0 : below);
         });
     }
 }
