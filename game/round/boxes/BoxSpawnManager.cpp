@@ -181,10 +181,6 @@ void BoxSpawnManager::MakeBoxesInAirNotRemoveLive() {
 }
 
 void BoxSpawnManager::RemoveAllBoxes(Source source, BoxDestroyReason reason) {
-    StartRemoveAllBoxes(kRemovalStep, source, reason);
-}
-
-void BoxSpawnManager::StartRemoveAllBoxes(float delay, Source source, BoxDestroyReason reason) {
     if (boxesInAir.empty()) return;
     MakeBoxesInAirNotRemoveLive();
     bool keepEventBoxes = source != Source::Other;
@@ -195,16 +191,16 @@ void BoxSpawnManager::StartRemoveAllBoxes(float delay, Source source, BoxDestroy
     }
     removeAllKeepEventBoxes = keepEventBoxes;
     removeAllDestroyReason = reason;
-    removeAllBoxes = RemoveAllBoxesRoutine(delay);
+    removeAllBoxes = RemoveAllBoxesRoutine();
 }
 
-Routine BoxSpawnManager::RemoveAllBoxesRoutine(float delay) {
-    co_await Seconds(delay);
+Routine BoxSpawnManager::RemoveAllBoxesRoutine() {
+    co_await Seconds(kRemovalStep);
     while (Ref<Box> box = NextBoxToRemove()) {
         MakeBoxesInAirNotRemoveLive();  // also those thrown meanwhile
         box->SetDestroyReason(removeAllDestroyReason);
         RemoveBox(box);
-        co_await Seconds(delay);
+        co_await Seconds(kRemovalStep);
     }
 }
 

@@ -83,8 +83,7 @@ public:
     std::vector<Ref<Box>> GetBoxesInAirOfType(BoxType type) const;
     void BoxSpawned(Ref<Box> box);
     virtual void RemoveBox(Ref<Box> box);
-    /// One after the other, `delay` seconds apart.
-    void StartRemoveAllBoxes(float delay, Source source, BoxDestroyReason reason = BoxDestroyReason::Default);
+    /// One after the other.
     void RemoveAllBoxes(Source source, BoxDestroyReason reason = BoxDestroyReason::Default);
     void MakeBoxesInAirNotRemoveLive();
     /// An extra box without a spawner.
@@ -130,7 +129,7 @@ private:
     void ApplyGameSceneSettings(Ref<GameSceneSettings> settings);
     void TrimSpawners();
     std::vector<Ref<BoxSpawner>> GetNextSpawners();
-    Routine RemoveAllBoxesRoutine(float delay);
+    Routine RemoveAllBoxesRoutine();
     Ref<Box> NextBoxToRemove() const;
     std::shared_ptr<InstancePool<Box>> GetOrCreateBoxPool(Ref<Box> boxTemplate);
     bool CanSpawnPowerup() const;
