@@ -17,10 +17,6 @@ COMPONENT(ParticlePopup);
 COMPONENT(SpritePopup);
 COMPONENT(SoundPopup);
 
-namespace {
-constexpr float kUnitsOfWorld = 72;  // screen units in a world unit
-}  // namespace
-
 void Popup::SetPoolReturnAction(std::function<void(Ref<Popup>)> action) {
     returnToPoolAction = std::move(action);
     isActivePopup = true;
@@ -46,13 +42,13 @@ void TextPopup::Setup(const std::string& text) {
     constexpr float kMargin = 0.6f;  // a power-up zooms in
     Write(label, text);
     Bounds view = Camera::Main()->View();
-    float x = object->Position().x, half = label->WidthOf(label->Text()) / kUnitsOfWorld / 2 + kMargin;
+    float x = object->Position().x, half = label->WidthOf(label->Text()) / Canvas::kUnitsOfWorld / 2 + kMargin;
     float inside = std::max(view.min.x + half, std::min(x, view.max.x - half));
     label->object->SetLocalPosition({inside - x, label->object->LocalPosition().y});
 }
 void TextPopup::SetFontSize(float size) { label->SetFontSize(size); }
 void TextPopup::SetColor(Colour colour) { label->SetColour(colour); }
-float TextPopup::GetHeight() const { return label->FontSize() / kUnitsOfWorld / 2; }
+float TextPopup::GetHeight() const { return label->FontSize() / Canvas::kUnitsOfWorld / 2; }
 
 void TextPopup::ResetPopup() {
     Popup::ResetPopup();
