@@ -7,7 +7,7 @@ namespace Zandrel {
 COMPONENT(GameSceneSettingsManager);
 
 Ref<GameSceneSettings> GameSceneSettingsManager::GetSettingsForBoxAmount(int boxAmount) const {
-    bool evolved = GameManager::ActiveGamemode == Gamemode::Sandbox && evolvedMinigunCount > 0;
+    bool evolved = GameManager::IsInSandbox() && evolvedMinigunCount > 0;
     for (const BoxAmountSetting& each : evolved ? minigunEvolvedBoxAmountSettings : boxAmountSettings) {
         if (each.boxAmount == boxAmount) return each.settings;
     }

@@ -23,7 +23,7 @@ void Powerup::OnStarted() {
 }
 
 void Powerup::OnWeaponCreated(Ref<Weapon> weapon) {
-    if (GameManager::ActiveGamemode == Gamemode::ComboMode) weapon->SetComboMode();
+    if (GameManager::IsInComboMode()) weapon->SetComboMode();
 }
 
 void Powerup::OnDisposed() {

@@ -38,7 +38,7 @@ void PowerupManager::PowerupStarted(Ref<Powerup> powerup, bool destroyAllBoxes) 
     activePowerup = powerup;
     willEndPowerup = false;  // set by a late miss, when the last one had gone already
     CameraZoom::Instance()->ShortZoom(powerupStartedZoom, kZoomSeconds);
-    if (destroyAllBoxes && GameManager::ActiveGamemode != Gamemode::ComboMode) {
+    if (destroyAllBoxes && !GameManager::IsInComboMode()) {
         BoxSpawnManager::Instance()->RemoveAllBoxes(BoxSpawnManager::Source::PowerupStart);
     }
     DataManager::Save(DataManager::LoadInt(DataManagerKeys::TOTAL_POWERUPS_COLLECTED) + 1,

@@ -21,7 +21,7 @@ void SpawnerBoost::Revert() {
 }
 
 void SpawnerBoost::Start() {
-    if (originalSettings || GameManager::ActiveGamemode == Gamemode::Sandbox) return;
+    if (originalSettings || GameManager::IsInSandbox()) return;
     Ref<GameSceneSettingsManager> layout = GameSceneSettingsManager::Instance();
     originalSettings = layout->MainGameSceneSettings();
     BoxSpawnManager::Instance()->SetSpawnerCount(SpawnersOf(originalSettings) + boxSpawnersToAdd);

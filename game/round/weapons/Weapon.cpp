@@ -63,8 +63,7 @@ void Weapon::Initialize(Ref<WeaponCustomization> customization, int sandboxLevel
 
 void Weapon::SetUpAbility() {
     Ref<WeaponData> data = weaponCustomization->GetWeaponData();
-    bool allowed =
-        GameManager::ActiveGamemode != Gamemode::Challenge && GameManager::ActiveGamemode != Gamemode::ComboMode;
+    bool allowed = GameManager::ActiveGamemode != Gamemode::Challenge && !GameManager::IsInComboMode();
     if (!allowed || !data->HasWeaponAbility() || !(data->IsAbilityUnlocked() || GameManager::IsInSandbox())) return;
     abilityHandler = object->Find<WeaponAbilityHandler>();
     if (!abilityHandler) abilityHandler = object->Add<WeaponAbilityHandler>();

@@ -60,10 +60,10 @@ void WeaponManager::SpawnDefaultWeapon() {
 Ref<WeaponCustomization> WeaponManager::ChooseFirstWeapon() {
     if (testWeapon) return testWeapon;
     if (forcedWeapon) return forcedWeapon;
-    if (singleGameWeapon.Get() && GameManager::ActiveGamemode != Gamemode::ComboMode) {
+    if (singleGameWeapon.Get() && !GameManager::IsInComboMode()) {
         return std::exchange(singleGameWeapon.Get(), {});
     }
-    if (GameManager::ActiveGamemode == Gamemode::ComboMode && !ComboModeManager::Instance()->Checkpoints().empty()) {
+    if (GameManager::IsInComboMode() && !ComboModeManager::Instance()->Checkpoints().empty()) {
         if (Ref<WeaponCustomization> first = ComboModeManager::Instance()->GetWeaponForCheckpoint(0)) return first;
     }
     return WeaponLoadManager::Instance()->CachedSelectedWeaponCustomization;

@@ -102,7 +102,7 @@ protected:
         LaserGunBase::FireShot();
         Ref<LaserParticleBullet> beam = TakeBeam(ShotPoint());
         beam->remainingRicochets = HasEvolved() ? ricochets : 0;
-        if (GameManager::ActiveGamemode == Gamemode::Sandbox) {
+        if (GameManager::IsInSandbox()) {
             beam->SetLaserLength(sandboxLaserLength);
             beam->SetBigParticlesSettings(sandboxBigParticlesDuration, sandboxBigParticlesLifetime,
                                           sandboxBigParticlesBurstCycles);

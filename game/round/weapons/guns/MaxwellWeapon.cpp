@@ -32,7 +32,7 @@ Ref<Bullet> MaxwellWeapon::CreateBullet() {
 
 /// Elsewhere they stay to the end of the round.
 void MaxwellWeapon::RemoveWeapon() {
-    if (GameManager::ActiveGamemode == Gamemode::Sandbox) {
+    if (GameManager::IsInSandbox()) {
         for (Ref<Object> clone : ballerinaClones) Destroy(clone);
     }
     WeaponDefault::RemoveWeapon();

@@ -70,7 +70,7 @@ void NyanCat::ShootRaycast() {
 // --- its stronger form
 
 void NyanCat::ShowBeam() {
-    bool sandbox = GameManager::ActiveGamemode == Gamemode::Sandbox;
+    bool sandbox = GameManager::IsInSandbox();
     rainbowLaser->StretchToBeam(sandbox ? sandboxBeamLength : originalBeamLength, HasEvolved() ? beamWidth : 1);
     if (rainbowLaser->IsPlaying()) rainbowLaser->RestartParticles();
 }

@@ -37,7 +37,7 @@ COMPONENT(SciFiRifle);
 
 void SciFiRifle::OnCreated() {
     RayWeapon::OnCreated();
-    bool sandbox = GameManager::ActiveGamemode == Gamemode::Sandbox;
+    bool sandbox = GameManager::IsInSandbox();
     laserLength = sandbox ? sandboxLaserLength : originalLaserLength;
     laser->StretchToBeam(laserLength);
     float shadowLifetime = sandbox ? sandboxShadowLifetime : originalShadowLifetime;
