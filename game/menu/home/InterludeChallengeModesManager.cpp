@@ -12,7 +12,7 @@ protected:
     void OnCreated() override {
         SetChallenge();
         ChallengeManager::NewChallengeAssigned.Add(this, &InterludeChallengeModesManager::SetChallenge);
-        ValidatedDateProvider::onValidated.Add(this, &InterludeChallengeModesManager::SetChallenge);  // also in vain
+        ValidatedDateProvider::onValidated.Add(this, &InterludeChallengeModesManager::SetChallenge);  // also without one
     }
     void OnFrame() override {
         if (nextDay.Refresh(newChallengeTimer, formatChallengeTimer))

@@ -62,16 +62,15 @@ COMPONENT(MultiplierLevelMissionPopupItem);
 /// The missions that lead to the next multiplier. When all are done it brings the new ones.
 class MultiplierLevelOverviewPopup : public UIPopup {
 public:
-    Ref<MultiplierLevelOverviewPopup> Initialize();
     void Close() override;
     bool ShowGoldDisplay() const override { return true; }
 
 protected:
-    void OnStarted() override { Initialize(); }
+    void OnStarted() override;
 
 private:
     void SetupUI();
-    void MarkInspected();
+    void ShowProgress();
     void GoOnIfReady(float extraDelay);
     Routine MoveToNextLevel(float extraDelay);
 
@@ -158,17 +157,12 @@ void MultiplierLevelMissionPopupItem::Skipped() {
 
 // --- all of them
 
-Ref<MultiplierLevelOverviewPopup> MultiplierLevelOverviewPopup::Initialize() {
+void MultiplierLevelOverviewPopup::OnStarted() {
     for (Ref<MultiplierLevelMissionPopupItem> item : missionItems)
         item->onProgressShown.Add(For(this, [this] { GoOnIfReady(0); }));
     SetupUI();
     closeButton->SetEnabled(!MultiplierLevelManager::IsReadyToLevelUp());
-    for (size_t i = 0; i < missionItems.size(); i++) {
-        if (missionItems[i]->object->IsActive()) missionItems[i]->PlayProgressAnimation();
-    }
-    MarkInspected();
-    GoOnIfReady(kTimeToLook);
-    return this;
+    ShowProgress();
 }
 
 void MultiplierLevelOverviewPopup::SetupUI() {
@@ -186,11 +180,15 @@ void MultiplierLevelOverviewPopup::SetupUI() {
     }
 }
 
-void MultiplierLevelOverviewPopup::MarkInspected() {
+void MultiplierLevelOverviewPopup::ShowProgress() {
+    for (auto item : missionItems) {
+        if (item->object->IsActive()) item->PlayProgressAnimation();
+    }
     Ref<MultiplierLevelManager> manager = MultiplierLevelManager::Instance();
     for (const auto& mission : manager->CurrentMissions()) {
         if (manager->StateOf(mission).IsDone()) manager->StateOf(mission).HasInspected = true;
     }
+    GoOnIfReady(kTimeToLook);
 }
 
 void MultiplierLevelOverviewPopup::Close() {
@@ -212,13 +210,9 @@ Routine MultiplierLevelOverviewPopup::MoveToNextLevel(float extraDelay) {
     MultiplierLevelManager::Instance()->TriggerLevelIncrease();
     SetupUI();
     for (auto item : missionItems) co_await ScaleTo(item->object, {1, 1}, kComes).With(Ease::OutBack).InRealTime();
-    for (auto item : missionItems) {
-        if (item->object->IsActive()) item->PlayProgressAnimation();
-    }
-    MarkInspected();
     closeButton->SetEnabled(true);
     isTransitioning = false;
-    GoOnIfReady(kTimeToLook);
+    ShowProgress();
 }
 
 // --- the button that leads there
