@@ -12,7 +12,8 @@ protected:
     void OnCreated() override {
         SetChallenge();
         ChallengeManager::NewChallengeAssigned.Add(this, &InterludeChallengeModesManager::SetChallenge);
-        ValidatedDateProvider::onValidated.Add(this, &InterludeChallengeModesManager::SetChallenge);  // also without one
+        // It is told of a date that couldn't be had, too: then there is no dare.
+        ValidatedDateProvider::onValidated.Add(this, &InterludeChallengeModesManager::SetChallenge);
     }
     void OnFrame() override {
         if (nextDay.Refresh(newChallengeTimer, formatChallengeTimer))
