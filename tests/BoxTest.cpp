@@ -234,6 +234,8 @@ TEST_F(Boxes, OfSlimeFallSlowlyAlsoAfterSlowMotion) {
     SlowmotionManager::Instance()->StopSlowmotion();
     EXPECT_LT(little->GravityScale(), 0.3);
     EXPECT_NEAR(little->Damping(), 2 * slowDamping, 1e-3);
+    SlowmotionManager::Instance()->StartSlowmotion(9, 0.5f, false);
+    EXPECT_NEAR(little->Damping(), slowDamping, 1e-3) << "it flies already";
 }
 
 TEST_F(Boxes, OfEventsTakeSeveralHitsAndPayGold) {
