@@ -29,7 +29,8 @@ private:
         constexpr float kMargin = 3;  // the weapon stands there
         Bounds view = Camera::Main()->View();
         while (BoxSpawnManager::Instance()->BoxesInAir().size() < boxes) {
-            Vec2 place{Random::Float(view.min.x + kMargin, view.max.x), Random::Float(0, view.max.y)};
+            Vec2 place{GameManager::Side() * Random::Float(view.min.x + kMargin, view.max.x),
+                       Random::Float(0, view.max.y)};
             Vec2 velocity{Random::Float(-2.0f, 2.0f), Random::Float(0, 8.0f)};
             BoxSpawnManager::Instance()->SpawnBox(Random::Of(kTypes), place, velocity, 1);
         }
@@ -37,7 +38,8 @@ private:
     void Aim() {
         constexpr float kWidest = 35, kSeconds = 0.7f;
         Ref<WeaponInputHandler> hands = WeaponManager::Instance()->ActiveWeapon()->object->Find<WeaponInputHandler>();
-        hands->OnAimRotationChanged.Raise(kWidest * std::sin(static_cast<float>(Clock::Now()) / kSeconds));
+        float inwards = GameManager::Side() > 0 ? 0 : 180;
+        hands->OnAimRotationChanged.Raise(inwards + kWidest * std::sin(static_cast<float>(Clock::Now()) / kSeconds));
     }
 
     static inline const std::vector<BoxType> kTypes{BoxType::Default, BoxType::Default, BoxType::Gold, BoxType::Score,
