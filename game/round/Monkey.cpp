@@ -11,6 +11,7 @@
 #include "engine/World.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/round/GameManager.h"
+#include "game/round/Lesson.h"
 #include "game/round/Playground.h"
 #include "script/Script.h"
 
@@ -25,7 +26,7 @@ public:
         for (double end = Clock::SinceStart() + seconds; Clock::SinceStart() < end;) {
             bool canPlay = GameManager::IsPlaying() && Clock::TimeScale() > 0 && !Pointer::HoldsControl();
             if (canPlay && Chance(40)) {
-                Do("play " + OneOf({"3", "30", "300"}));
+                Lesson::TutorialActiveOrWillBeActive ? Learn() : Do("play " + OneOf({"3", "30", "300"}));
             } else if (Chance(8)) {
                 BeInterrupted();
             } else {
@@ -51,6 +52,13 @@ private:
     static void Do(const std::string& line) {
         std::puts(line.c_str());
         script::Do(line);
+    }
+
+    /// The lesson waits for one finger that aims and another that shoots.
+    static void Learn() {
+        for (const char* step :
+             {"press 300 450", "wait 3", "press2 900 450", "wait 0.1", "release2", "play 30", "release"})
+            Do(step);
     }
 
     void BeInterrupted() {
