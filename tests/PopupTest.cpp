@@ -128,6 +128,7 @@ TEST_F(Popups, NoneFollowsIntoThePlayground) {
     PopupQueueItem text{PopupsUI::GetPopupUI(PopupsUI::Type::TextPopup), {}, ""};
     PopupSequence::Show(*displays, {text, text});
     SandboxManager::StartSandboxScene(Database::DefaultWeapon(), Scenes::Menu);
+    displays->CreatePopup(text.Popup);  // an answer that comes late
     while (SceneFadeManager::currentlyFading) host.Frame();
     host.Run(0.1);
     EXPECT_EQ(displays->NumberOfPopupsShowing(), 0);

@@ -46,6 +46,7 @@ void SandboxManager::OnCreated() {
     Singleton::OnCreated();
     SceneFadeManager::willFadeToScene.Add(this, &SandboxManager::WillFadeToScene);
     if (!SandboxModeActive) Begin(Scenes::Menu, true);  // the game started with a link to here
+    DisplayManager::Instance()->RemoveAllPopups();      // what has come up while the screen faded
     if (!App::HasFocus()) GamePauseWithPauseScreen();
 }
 
