@@ -112,10 +112,13 @@ TEST_F(Playground, WhoTriesAWeaponKeepsHisOwnSetUp) {
     EXPECT_TRUE(isSaved());
 }
 
-/// It may still be loading when the playground is there, and the way back leads out.
+/// It may still be loading when the playground is there, and the way back leads out. A pause on the way there is over.
 TEST_F(Playground, AWeaponCanBeTriedFromWithin) {
     SandboxManager::StartSandboxScene(Database::GetAllWeaponData().back(), Scenes::SandboxScene);
+    SandboxManager::Instance()->GamePauseWithPauseScreen();
     host.Run(3);
+    EXPECT_EQ(Clock::TimeScale(), 1);
+    EXPECT_TRUE(SandboxManager::SandboxModePaused);
     ASSERT_TRUE(Gun());
     EXPECT_LT(Gun()->object->Position().x, -5);
     SandboxManager::Instance()->CloseSandboxScene();

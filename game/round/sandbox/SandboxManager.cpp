@@ -46,7 +46,11 @@ void SandboxManager::OnCreated() {
     Singleton::OnCreated();
     SceneFadeManager::willFadeToScene.Add(this, &SandboxManager::WillFadeToScene);
     if (!SandboxModeActive) Begin(Scenes::Menu, true);  // the game started with a link to here
-    DisplayManager::Instance()->RemoveAllPopups();      // what has come up while the screen faded
+    // What has come up while the screen faded stays behind, a pause as well.
+    DisplayManager::Instance()->RemoveAllPopups();
+    SandboxModePaused = true;
+    GameManager::IsPaused = false;
+    Clock::SetTimeScale(1);
     if (!App::HasFocus()) GamePauseWithPauseScreen();
 }
 
