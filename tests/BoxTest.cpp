@@ -317,5 +317,14 @@ TEST_F(Boxes, ThatCountDownPayTheSumInSlowMotion) {
     EXPECT_FALSE(PowerupManager::IsPowerupActiveDebounced());
 }
 
+TEST_F(Boxes, ThatCountDownDontBeginAgainAfterTheirTime) {
+    Ref<Box> box = Bring("countdown");
+    box->HandleProjectileCollision(0);
+    while (SlowmotionManager::IsActive()) host.Frame();
+    box->HandleProjectileCollision(0);  // a shot that was on its way
+    EXPECT_FALSE(SlowmotionManager::IsActive());
+    EXPECT_EQ(Stats().TotalCollectedPowerups, 1);
+}
+
 }  // namespace
 }  // namespace Zandrel

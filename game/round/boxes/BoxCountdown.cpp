@@ -42,7 +42,7 @@ void BoxCountdown::ApplyCustomization() {
 }
 
 void BoxCountdown::HandleProjectileCollision(float) {
-    if (!started) StartBoxCountdown();
+    if (!started && willReward) StartBoxCountdown();  // not again when its time is over
     if (counter == 1) {
         MarkBoxDestroyedByProjectileCollision();
         BoxSpawnManager::Instance()->RemoveBox(this);
