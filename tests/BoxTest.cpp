@@ -238,6 +238,16 @@ TEST_F(Boxes, OfSlimeFallSlowlyAlsoAfterSlowMotion) {
     EXPECT_NEAR(little->Damping(), slowDamping, 1e-3) << "it flies already";
 }
 
+TEST_F(Boxes, OfSlimeAreMissedAsSoonAsTheyHaveSunkOutOfThePicture) {
+    Shoot(Bring("slime"));
+    Ref<Box> little = BoxSpawnManager::Instance()->BoxesInAir().at(0);
+    little->object->SetPosition({0, -5.9f});
+    little->PhysicsBody()->SetVelocity({0, -1});
+    host.Frame();
+    EXPECT_TRUE(little->IsRemoved());
+    EXPECT_EQ(Lives(), 2);
+}
+
 TEST_F(Boxes, OfEventsTakeSeveralHitsAndPayGold) {
     struct Case {
         const char* name;

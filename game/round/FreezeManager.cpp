@@ -1,6 +1,5 @@
 #include "game/round/FreezeManager.h"
 
-#include "engine/Canvas.h"
 #include "game/round/SlowmotionManager.h"
 #include "game/round/boxes/Box.h"
 #include "game/round/boxes/BoxGameOver.h"
@@ -51,8 +50,8 @@ void FreezeManager::FreezeBoxes(Ref<Object> ice) {
 /// Nobody waits for those that froze below the picture.
 void FreezeManager::OnBoxDestroyed(Ref<Box>) {
     const std::vector<Ref<Box>>& air = BoxSpawnManager::Instance()->BoxesInAir();
-    auto isSeen = [](const Ref<Box>& box) { return Camera::Main()->View().Contains(box->object->Position()); };
-    if (freezeActive && std::none_of(air.begin(), air.end(), isSeen)) StopFreeze();
+    bool anySeen = std::any_of(air.begin(), air.end(), [](const Ref<Box>& box) { return box->IsSeen(); });
+    if (freezeActive && !anySeen) StopFreeze();
 }
 
 void FreezeManager::StopFreeze() { SlowmotionManager::Instance()->StopSlowmotion(); }

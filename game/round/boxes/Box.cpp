@@ -1,5 +1,6 @@
 #include "game/round/boxes/Box.h"
 
+#include "engine/Canvas.h"
 #include "game/collection/BoxTypes.h"
 #include "game/collection/WeaponData.h"
 #include "game/collection/WeaponLevelable.h"
@@ -265,8 +266,11 @@ void Box::DelayedHandleProjectileCollision(float boxKillDelay) {
 
 // --- falling out
 
+bool Box::IsSeen() const { return object->Find<Collider>()->WorldBounds().Overlaps(Camera::Main()->View()); }
+bool Box::HasFallenOut() const { return object->Position().y < BoxManager::Instance()->RemoveBoxPosY(); }
+
 void Box::OnFrame() {
-    if (object->Position().y >= BoxManager::Instance()->RemoveBoxPosY()) return;
+    if (!HasFallenOut()) return;
     if (markedForDestroy) return DelayedHandleProjectileCollision(0);  // nobody waits for the hammer on it
     HandleFailedToDestroyBoxOutOfBounds();
     BoxSpawnManager::Instance()->RemoveBox(this);

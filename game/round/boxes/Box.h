@@ -32,6 +32,7 @@ public:
     Ref<Body> PhysicsBody() const { return body; }
     Vec2 GetVelocity() const { return body->Velocity(); }
     bool IsArmored() const { return isArmored; }
+    bool IsSeen() const;  ///< any of it lies in the picture
     BoxDestroyReason DestroyReason() const { return destroyReason; }
     virtual bool Poolable() const { return true; }
 
@@ -86,6 +87,7 @@ protected:
     virtual std::vector<Object*> AdditionalElements() const { return {}; }
     virtual void ShowAdditionalElements();
     virtual void HideAdditionalElements();
+    virtual bool HasFallenOut() const;
     virtual void HandleFailedToDestroyBoxOutOfBounds();
     virtual void CreatePopup();
     virtual void ApplyCustomization();

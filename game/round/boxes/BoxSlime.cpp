@@ -34,6 +34,11 @@ void BoxSlime::OnFrame() {
     if (dampedSeconds <= 0) BoxSlowmotion::SetDamping(object, kLaterDamping);
 }
 
+/// The little ones sink so slowly that nobody waits for them below the picture.
+bool BoxSlime::HasFallenOut() const {
+    return Box::HasFallenOut() || (!canStilSplit && GetVelocity().y < 0 && !IsSeen());
+}
+
 void BoxSlime::HandleProjectileCollision(float boxKillDelay) {
     Box::HandleProjectileCollision(boxKillDelay);
     if (!std::exchange(canStilSplit, false)) return;

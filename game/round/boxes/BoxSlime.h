@@ -13,6 +13,7 @@ public:
 
 protected:
     void OnFrame() override;
+    bool HasFallenOut() const override;
 
 private:
     static void SpawnMiniSlimeBox(const BoxSlime& parent, Vec2 origin, int spawnAmount, int splitNumber);
