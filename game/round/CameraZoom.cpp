@@ -16,25 +16,17 @@ void CameraZoom::ApplyGameSceneSettings(Ref<GameSceneSettings> settings) {
     cam->size = initialCameraSize = settings->CameraProjectionSize();
 }
 
-Tween CameraZoom::ZoomTween(float targetZoom, float duration) {
+Tween CameraZoom::Zoom(float targetZoom, float duration) {
     return ChangeValue(cam, cam->size, targetZoom, duration, [this](float size) { cam->size = size; });
 }
 
-void CameraZoom::Zoom(float targetZoom, float duration) { ZoomTween(targetZoom, duration); }
-
-void CameraZoom::Zoom(float targetZoom, float targetRotation, float duration) {
-    ZoomTween(targetZoom, duration);
-    TurnTo(object, targetRotation, duration);
-}
-
 void CameraZoom::ShortZoom(float targetZoom, float duration) {
-    ZoomTween(targetZoom, duration).Then(For(this, [this, duration] { ResetZoom(duration); }));
+    Zoom(targetZoom, duration).Then(For(this, [this, duration] { ResetZoom(duration); }));
 }
 
 /// To the size of the layout that is in force by then.
 void CameraZoom::ResetZoom(float duration) {
     Change(cam, duration, [this, from = cam->size](float share) { cam->size = Lerp(from, initialCameraSize, share); });
-    TurnTo(object, 0, duration);
 }
 
 }  // namespace Zandrel

@@ -10,8 +10,7 @@ class GameSceneSettings;
 /// How much of the stall the camera shows: what the layout says, nearer for moments that matter.
 class CameraZoom : public Singleton<CameraZoom> {
 public:
-    void Zoom(float targetZoom, float duration);
-    void Zoom(float targetZoom, float targetRotation, float duration);
+    Tween Zoom(float targetZoom, float duration);
     void ShortZoom(float targetZoom, float duration);  ///< there and back, each as long
     void ResetZoom(float duration);
     float InitialCameraSize() const { return initialCameraSize; }
@@ -21,7 +20,6 @@ protected:
 
 private:
     void ApplyGameSceneSettings(Ref<GameSceneSettings> settings);
-    Tween ZoomTween(float targetZoom, float duration);
 
     Ref<Camera> cam;
     EDITOR_FIELDS(CameraZoom, Singleton<CameraZoom>, cam)
