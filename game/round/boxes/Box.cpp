@@ -110,8 +110,7 @@ float Box::GetScoreFactor() const {
 }
 
 void Box::UpdateScore() {
-    const WeaponStats* weapon =
-        WeaponManager::Instance() ? WeaponManager::Instance()->CurrentLevelWeaponStats() : nullptr;
+    const WeaponStats* weapon = WeaponManager::Instance()->CurrentLevelWeaponStats();
     if (!weapon || GameManager::IsInComboMode()) return;
     scoreOnDestroy = static_cast<int>(std::ceil(scoreFactor * static_cast<float>(weapon->ScoreStats())));
 }
@@ -206,8 +205,7 @@ void Box::DisableArmor() {
 // --- hits
 
 void Box::GrantBullet() {
-    if (std::exchange(alreadyGrantedBullet, true)) return;
-    if (BulletManager::Instance()) BulletManager::Instance()->AddBullet(1);
+    if (!std::exchange(alreadyGrantedBullet, true)) BulletManager::Instance()->AddBullet(1);
 }
 
 void Box::BulletHit(Ref<IBullet> bullet) {
@@ -307,7 +305,7 @@ static bool BurstCounts() {
 
 void Box::ProcessBoxDestruction() {
     if (!BeginDestruction()) return;
-    if (CameraShake::Instance()) CameraShake::Instance()->TriggerShake();
+    CameraShake::Instance()->TriggerShake();
     ShowExplosion();
     if (BurstCounts()) {
         if (BoxExplosionSoundManager::Instance()) BoxExplosionSoundManager::Instance()->PlayExplosionSound(material);
@@ -333,9 +331,7 @@ void Box::Reward() {
     AddPopupData(PopupData(PopupType::Score).SetTextPopup("+" + ExtensionMethods::FormatWithSeparators(score)));
     ScoreManager::AddScore(score);
     const WeaponStats* weapon = WeaponManager::Instance()->CurrentLevelWeaponStats();
-    if (weapon && PlayerLevelManager::Instance()) {
-        PlayerLevelManager::Instance()->AddIngameXP(kXpPerBox * weapon->CurrencyMultiplier());
-    }
+    if (weapon) PlayerLevelManager::Instance()->AddIngameXP(kXpPerBox * weapon->CurrencyMultiplier());
     CreatePopup();
     alreadyGrantedReward = true;
 }
@@ -352,7 +348,7 @@ void Box::RemovePopupData(PopupType type) {
 
 void Box::CreatePopup() {
     Ref<PopupManager> popups = PopupManager::Instance();
-    PopupData* chosen = popups ? popups->GetMostImportantPopup(destroyTextPopupData) : nullptr;
+    PopupData* chosen = popups->GetMostImportantPopup(destroyTextPopupData);
     if (!chosen) return;
     chosen->position = object->Position();
     popups->CreatePopup(*chosen);

@@ -97,8 +97,7 @@ void CurrencyBox::ShowCurrency() {
 }
 
 int BoxGold::AmountToDrop(int byChance) const {
-    const WeaponStats* weapon =
-        WeaponManager::Instance() ? WeaponManager::Instance()->CurrentLevelWeaponStats() : nullptr;
+    const WeaponStats* weapon = WeaponManager::Instance()->CurrentLevelWeaponStats();
     return weapon ? static_cast<int>(std::ceil(weapon->CurrencyMultiplier() * static_cast<float>(byChance))) : byChance;
 }
 
