@@ -15,7 +15,6 @@
 #include "game/round/GameManager.h"
 #include "game/round/IngameScoreMultiplier.h"
 #include "game/round/Lesson.h"
-#include "game/round/Playground.h"
 #include "game/round/PopupManager.h"
 #include "game/round/SandboxSessionStateManager.h"
 #include "game/round/ScoreManager.h"
@@ -299,15 +298,11 @@ void Box::ShowExplosion() {
 }
 
 /// Who leaves while nothing is played, as on the way home, does so in silence and pays nothing.
-static bool BurstCounts() {
-    return GameManager::GameRunning || Lesson::TutorialActiveOrWillBeActive || Playground::SandboxModePaused;
-}
-
 void Box::ProcessBoxDestruction() {
     if (!BeginDestruction()) return;
     CameraShake::Instance()->TriggerShake();
     ShowExplosion();
-    if (BurstCounts()) {
+    if (GameManager::IsPlaying()) {
         if (BoxExplosionSoundManager::Instance()) BoxExplosionSoundManager::Instance()->PlayExplosionSound(material);
         GameManager::IsInSandbox() ? RewardNothing() : Reward();
         if (GameManager::IsInComboMode() && !destroyTextPopupData.empty()) CreatePopup();
