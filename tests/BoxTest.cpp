@@ -175,6 +175,12 @@ TEST_F(Boxes, ThatAreBallsPayWithTheKickAndBurstAtTheEdge) {
     host.Run(1);
     EXPECT_TRUE(box->IsRemoved());
     EXPECT_EQ(ScoreManager::GetIngameScore(), 10);
+    box = Bring("default");
+    GameManager::Instance()->GameOver(GameManager::GameOverReason::Lives);
+    Gun()->ForceFireShot();
+    host.Run(2);
+    EXPECT_TRUE(box->IsRemoved());
+    EXPECT_EQ(ScoreManager::GetIngameScore(), 10) << "the round is over";
 }
 
 TEST_F(Boxes, OfAmmunitionFillTheMagazine) {

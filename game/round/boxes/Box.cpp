@@ -232,7 +232,7 @@ void Box::OnProjectileCollided(Ref<IBullet> bullet) {
         if (collision) collision->DisableCollision();
     } else if (specialCollisionHandler && specialCollisionHandler->ShouldHandleProjectileCollision(this)) {
         MarkBoxDestroyedByProjectileCollision();
-        Reward();
+        if (GameManager::IsPlaying()) Reward();
         specialCollisionHandler->HandleProjectileCollision(this, bullet);
     } else if (bullet->UseOwnBoxDestroyHandler(this)) {
         MarkBoxDestroyedByProjectileCollision();
