@@ -31,7 +31,7 @@ private:
     void OnGameStart();
     void ApplyGameSceneSettings(Ref<GameSceneSettings> settings);
     void MissedInSandbox();
-    void LoseLifeOrPowerup(bool shieldCounts);
+    void LoseLifeOrPowerup(bool powerupPays);
     static bool ConsumePowerupLife();
 
     float boxKillDelay = 0.05f;
