@@ -49,17 +49,12 @@ void Box::OnCreated() {
     specialCollisionHandler = object->Find<ISpecialBoxCollisionHandler>();
     activeArmorMode = armorMode;
     RememberOriginal();
-    currentCustomization = GetBoxCustomizationToUse();
-    ApplyCustomization();
-    if (sprite) boxSprite = sprite->picture;
+    PutOnSkin();
     scoreFactor = GetScoreFactor();
     UpdateScore();
 }
 
 void Box::RememberOriginal() {
-    explosionTemplate = backupExplosionTemplate;
-    particleTemplate = backupParticleTemplate;
-    material = backupMaterial;
     original.removeLive = removeLive;
     original.scale = object->Scale();
     original.gravityScale = body->GravityScale();
@@ -85,13 +80,8 @@ void Box::ResetBox() {
     body->SetGravityScale(original.gravityScale);
     body->SetMass(original.mass);
     body->SetDamping(original.damping);
-    explosionTemplate = backupExplosionTemplate;
-    particleTemplate = backupParticleTemplate;
-    material = backupMaterial;
-    currentCustomization = GetBoxCustomizationToUse();
-    ApplyCustomization();
+    PutOnSkin();
     UpdateScore();
-    if (sprite) boxSprite = sprite->picture;
     ShowAdditionalElements();
     if (dropshadow) {
         dropshadow->SetOffsetScale(size);
@@ -115,6 +105,15 @@ void Box::UpdateScore() {
 }
 
 // --- its skin
+
+void Box::PutOnSkin() {
+    explosionTemplate = backupExplosionTemplate;
+    particleTemplate = backupParticleTemplate;
+    material = backupMaterial;
+    currentCustomization = GetBoxCustomizationToUse();
+    ApplyCustomization();
+    if (sprite) boxSprite = sprite->picture;
+}
 
 Ref<BoxCustomization> Box::GetBoxCustomizationToUse() const {
     if (boxType == BoxType::Event || !boxData) return {};

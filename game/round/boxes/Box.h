@@ -115,6 +115,7 @@ private:
     /// White and squashed for a moment.
     Routine ShowHit();
     void RememberOriginal();
+    void PutOnSkin();
     Ref<BoxCustomization> GetBoxCustomizationToUse() const;
     void ApplyCollisionHandler(const Class* type);
     void UpdateScore();
