@@ -75,6 +75,7 @@ public:
 
     // --- its pool
     void SetReturnToPoolAction(std::function<void(Ref<Box>)> action) { returnToPoolAction = std::move(action); }
+    /// Makes it ready for a throw, the first one too.
     virtual void ResetBox();
 
 protected:

@@ -19,19 +19,10 @@ namespace {
 constexpr float kTeleportVolume1 = 0.15f, kTeleportVolume2 = 0.38f, kHarmlessSeconds = 1;
 }  // namespace
 
-int BoxTeleport::ChooseAmountToTeleport() const {
-    return GameManager::IsInSandbox() ? Playground::TeleportBoxCount.Get() : Random::Int(amountsToTeleport);
-}
-
-void BoxTeleport::OnCreated() {
-    BoxWithIcon::OnCreated();
-    amountToTeleport = ChooseAmountToTeleport();
-}
-
 void BoxTeleport::ResetBox() {
     BoxWithIcon::ResetBox();
     timesTeleported = 0;
-    amountToTeleport = ChooseAmountToTeleport();
+    amountToTeleport = GameManager::IsInSandbox() ? Playground::TeleportBoxCount.Get() : Random::Int(amountsToTeleport);
     boxCollision->ShowBulletImpactParticle = false;
 }
 

@@ -13,12 +13,10 @@ public:
     void ResetBox() override;
 
 protected:
-    void OnCreated() override;
     void ShowAdditionalElements() override;
     void HideAdditionalElements() override;
 
 private:
-    int ChooseAmountToTeleport() const;
     void Teleport();
 
     MinMaxInt amountsToTeleport;

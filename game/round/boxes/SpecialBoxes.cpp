@@ -30,15 +30,10 @@ COMPONENT(WeaponBoxPowerup);
 
 // --- score
 
-void BoxScore::OnCreated() {
-    Box::OnCreated();
-    ShowScore();
-}
 void BoxScore::ResetBox() {
     Box::ResetBox();
-    ShowScore();
+    Write(scoreLabel, std::to_string(Score()));
 }
-void BoxScore::ShowScore() { Write(scoreLabel, std::to_string(Score())); }
 
 // --- fire and smoke
 
@@ -60,17 +55,8 @@ std::vector<Object*> BoxWithParticles::AdditionalElements() const {
 
 // --- gold and star XP
 
-void CurrencyBox::OnCreated() {
-    BoxWithIcon::OnCreated();
-    Prepare();
-}
-
 void CurrencyBox::ResetBox() {
     BoxWithIcon::ResetBox();
-    Prepare();
-}
-
-void CurrencyBox::Prepare() {
     amountToDrop = AmountToDrop(Random::Int(CurrentBoxData()->GetBoxLevelable()->GetCurrentLevelData().stats.Reward()));
     bool doubled = DoubleCurrencyManager::Active() == Currency() && CurrentCustomization();
     if (doubled) SetPicture(CurrentCustomization()->DoubleCurrencySpecialSprite());
@@ -109,15 +95,8 @@ int BoxSpecialXP::Pay(int amount) {
 
 // --- ammunition
 
-void BoxAmmunition::OnCreated() {
-    Box::OnCreated();
-    AttachPopup();
-}
 void BoxAmmunition::ResetBox() {
     Box::ResetBox();
-    AttachPopup();
-}
-void BoxAmmunition::AttachPopup() {
     AddPopupData(PopupData(PopupType::Powerup).SetTextPopup("+ " + popupText.Value()));
 }
 

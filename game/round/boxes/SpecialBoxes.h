@@ -18,12 +18,9 @@ public:
     void ResetBox() override;
 
 protected:
-    void OnCreated() override;
     std::vector<Object*> AdditionalElements() const override { return {scoreLabel->object}; }
 
 private:
-    void ShowScore();
-
     Ref<Label> scoreLabel;
     EDITOR_FIELDS(BoxScore, Box, scoreLabel)
 };
@@ -60,7 +57,6 @@ public:
     void ResetBox() override;
 
 protected:
-    void OnCreated() override;
     /// By chance within the range of the box's level.
     virtual int AmountToDrop(int byChance) const { return byChance; }
     virtual DoubleCurrencyManager::Currency Currency() const = 0;
@@ -68,7 +64,6 @@ protected:
     virtual Ref<ParticleEffect> Particles(bool doubled) const = 0;
 
 private:
-    void Prepare();
     void ShowCurrency();
     EDITOR_FIELDS(CurrencyBox, BoxWithIcon)
 
@@ -111,12 +106,9 @@ public:
     void ResetBox() override;
 
 protected:
-    void OnCreated() override;
     std::vector<Object*> AdditionalElements() const override { return {boxIconSpriteRenderer->object}; }
 
 private:
-    void AttachPopup();
-
     Ref<Sound> rewardSound;
     int bulletAmount = 0;
     LocalizedString popupText;
