@@ -15,7 +15,7 @@ void BoxExplosionSoundManager::PlayExplosionSound(BoxMaterial material) {
     for (const MaterialExplosions& each : explosionSounds) {
         if (each.material != material) continue;
         Sounds()->PlayAudioClip(each.mainSound.sound, each.mainSound.volume);
-        MaterialExplosions::SoundData other = ExtensionMethods::GetRandomElement(each.sounds);
+        SoundData other = ExtensionMethods::GetRandomElement(each.sounds);
         if (other.sound) Sounds()->PlayAudioClip(other.sound, other.volume);
         return;
     }

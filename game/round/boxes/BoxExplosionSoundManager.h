@@ -16,11 +16,6 @@ struct SoundData {
 
 /// How boxes of one material burst: always the same main sound, and one of the others with it.
 struct MaterialExplosions {
-    struct SoundData {
-        Ref<Sound> sound;
-        float volume = 0.5f;
-        RECORD_FIELDS(SoundData, sound, volume)
-    };
     BoxMaterial material{};
     std::vector<SoundData> sounds;
     SoundData mainSound;
