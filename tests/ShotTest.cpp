@@ -8,6 +8,7 @@
 #include "game/round/ScoreManager.h"
 #include "game/round/weapons/BulletManager.h"
 #include "game/round/weapons/ClonePearlBullet.h"
+#include "game/round/weapons/IEvolvable.h"
 #include "game/round/weapons/PowerupEvolution.h"
 #include "game/round/weapons/PowerupManager.h"
 #include "game/round/weapons/Thrown.h"
@@ -289,7 +290,7 @@ TEST_F(Shots, WhatAbilitiesThrow) {
 TEST_F(Shots, AnEvolvedPowerupSurvivesAllMistakesButItsLast) {
     Take("bazooka", true);
     Ref<PowerupEvolution> evolution = Gun()->object->Find<PowerupEvolution>();
-    ASSERT_TRUE(evolution->IsEvolved());
+    ASSERT_TRUE(Gun().As<IEvolvable>()->HasEvolved());
     int told = 0;
     IPowerupLives::onPowerupLifeConsumed.Add(Always([&] { told++; }));
     for (int left = evolution->EvolvedPowerupLives() - 1; left >= 0; left--) {

@@ -30,19 +30,13 @@ private:
     EDITOR_FIELDS(Powerup, Component, preventBoxes, gravityIncreaseFactor, preventArmoredBoxes)
 };
 
-/// The power-up of a weapon that a countdown box may have brought: that box has to stay in the air, and the weapon
-/// keeps its form until it goes.
+/// The power-up of a weapon that a countdown box may have brought: that box has to stay in the air.
 class PowerupMinigun : public Powerup {
 public:
-    void SetBoxCountdownMinigun() {
-        isFromBoxCountdown = true;
-        DestroyAllBoxesOnInitialite = false;
-    }
-    bool IsFromBoxCountdown() const { return isFromBoxCountdown; }
+    void SetBoxCountdownMinigun() { DestroyAllBoxesOnInitialite = false; }
 
 private:
     EDITOR_FIELDS(PowerupMinigun, Powerup)
-    bool isFromBoxCountdown = false;
 };
 
 }  // namespace Zandrel

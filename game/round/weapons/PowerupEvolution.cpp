@@ -28,9 +28,9 @@ int PowerupEvolution::EvolvedPowerupLives() const { return IsAbilityAvailable() 
 
 void PowerupEvolution::CheckAndApplyEvolution() {
     bool evolves = weaponData->HasPowerupEvolution() && IsAbilityAvailable();
-    if (std::exchange(isEvolved, evolves) == evolves) return;
-    remainingPowerupLives = evolves ? evolvedPowerupLives : 0;
     Ref<IEvolvable> weapon = object->Find<IEvolvable>();
+    if (weapon->HasEvolved() == evolves) return;
+    remainingPowerupLives = evolves ? evolvedPowerupLives : 0;
     evolves ? weapon->Evolve() : weapon->Revert();
     CLogger::Log(weaponData->UnlockableName().Value() + (evolves ? " evolved!" : " reverted to base form."));
 }

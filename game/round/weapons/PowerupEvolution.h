@@ -11,7 +11,6 @@ class WeaponData;
 /// where weapons change all the time.
 class PowerupEvolution : public Component, public IPowerupLives {
 public:
-    bool IsEvolved() const { return isEvolved; }
     int EvolvedPowerupLives() const override;
     /// With three lives it survives two mistakes.
     bool TryConsumePowerupLife() override;
@@ -29,7 +28,6 @@ private:
     EDITOR_FIELDS(PowerupEvolution, Component, weaponData, evolvedPowerupLives)
 
     int remainingPowerupLives = 0;
-    bool isEvolved = false;
 };
 
 }  // namespace Zandrel

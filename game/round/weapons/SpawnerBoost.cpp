@@ -11,15 +11,6 @@ namespace {
 int SpawnersOf(Ref<GameSceneSettings> settings) { return static_cast<int>(settings->BoxSpawnerPositions().size()); }
 }  // namespace
 
-void SpawnerBoost::Evolve() {
-    IEvolvable::Evolve();
-    Start();
-}
-void SpawnerBoost::Revert() {
-    IEvolvable::Revert();
-    Stop();
-}
-
 void SpawnerBoost::Start() {
     if (originalSettings || GameManager::IsInSandbox()) return;
     Ref<GameSceneSettingsManager> layout = GameSceneSettingsManager::Instance();

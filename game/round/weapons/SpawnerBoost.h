@@ -12,10 +12,9 @@ class GameSceneSettings;
 class SpawnerBoost : public IEvolvable {
 public:
     ~SpawnerBoost() override { Stop(); }
-    void Evolve() override;
-    void Revert() override;
 
 protected:
+    void OnFormChanged() override { HasEvolved() ? Start() : Stop(); }
     int boxSpawnersToAdd = 0;
 
 private:

@@ -76,7 +76,7 @@ public:
     /// Fires without turning.
     virtual void SetLockRotationEnabled(bool enabled) { lockRotationEnabled = enabled; }
     /// To the side of the stall on which the player wants it now.
-    void RefreshOrientation();
+    virtual void RefreshOrientation();
     virtual void WillRemoveWeapon();
     virtual void RemoveWeapon();
 

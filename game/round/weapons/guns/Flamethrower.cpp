@@ -9,16 +9,14 @@ namespace Zandrel {
 class Flamethrower : public ContinuousWeapon {
 public:
     float GetBulletSpeed() const override { return 100; }
-    void Evolve() override;
-    void Revert() override;
 
 protected:
     void OnCreated() override;
     void ShowRunning(bool on) override;
+    void OnFormChanged() override;
 
 private:
     void OnNewGameSceneSettings(Ref<GameSceneSettings> settings);
-    void SetForm(float width, float powerupSeconds);
 
     Ref<ParticleEffect> ignitionFlame, flame;
     float evolvedConeWidth = 1;
@@ -26,7 +24,6 @@ private:
     EDITOR_FIELDS(Flamethrower, ContinuousWeapon, ignitionFlame, flame, evolvedConeWidth, addPowerupDuration)
 
     float originalPowerupDuration = 0;
-    float coneWidth = 1;
 };
 COMPONENT(Flamethrower);
 
@@ -52,23 +49,16 @@ void Flamethrower::ShowRunning(bool on) {
 
 // --- its stronger form
 
-void Flamethrower::SetForm(float width, float powerupSeconds) {
+void Flamethrower::OnFormChanged() {
+    ContinuousWeapon::OnFormChanged();
+    float width = HasEvolved() ? evolvedConeWidth : 1 / evolvedConeWidth;
     for (Ref<Particles> fire : flame->ParticleSystems()) {
-        fire->sizeFactor = {width, width};
-        fire->spread *= width / coneWidth;  // what looks burning burns
+        fire->sizeFactor *= width;
+        fire->spread *= width;  // what looks burning burns
     }
-    coneWidth = width;
-    if (BulletInterface()) BulletInterface()->Find<ExpireInterface>()->SetDuration(powerupSeconds);
-}
-
-void Flamethrower::Evolve() {
-    ContinuousWeapon::Evolve();
-    SetForm(evolvedConeWidth, originalPowerupDuration + addPowerupDuration);
-}
-
-void Flamethrower::Revert() {
-    ContinuousWeapon::Revert();
-    SetForm(1, originalPowerupDuration);
+    if (!BulletInterface()) return;
+    float more = HasEvolved() ? addPowerupDuration : 0;
+    BulletInterface()->Find<ExpireInterface>()->SetDuration(originalPowerupDuration + more);
 }
 
 }  // namespace Zandrel

@@ -67,18 +67,18 @@ void Minigun::SetRotation(float angle) { WeaponDefault::SetRotation(isMirroredCo
 
 // --- the twin
 
-void Minigun::MakeRoomInSandbox(bool forTwo) {
-    if (!GameManager::IsInSandbox()) return;
-    Ref<GameSceneSettingsManager> settings = GameSceneSettingsManager::Instance();
-    settings->OnMinigunEvolutionChanged(forTwo);
-    settings->ChangeGameSceneSettingsRuntime(static_cast<int>(BoxSpawnManager::Instance()->Spawner().size()));
+void Minigun::OnFormChanged() {
+    SpawnerBoost::OnFormChanged();
+    MakeRoomInSandbox();
+    if (HasEvolved()) return SpawnMirroredMinigun();
+    if (mirroredMinigun) Destroy(mirroredMinigun);
 }
 
-void Minigun::Evolve() {
-    if (HasEvolved()) return;
-    SpawnerBoost::Evolve();
-    MakeRoomInSandbox(true);
-    SpawnMirroredMinigun();
+void Minigun::MakeRoomInSandbox() {
+    if (!GameManager::IsInSandbox()) return;
+    Ref<GameSceneSettingsManager> settings = GameSceneSettingsManager::Instance();
+    settings->OnMinigunEvolutionChanged(HasEvolved());
+    settings->ChangeGameSceneSettingsRuntime(static_cast<int>(BoxSpawnManager::Instance()->Spawner().size()));
 }
 
 void Minigun::SpawnMirroredMinigun() {
@@ -106,9 +106,12 @@ void Minigun::SpawnTwin(Vec2 place) {
 
 void Minigun::UpdateOriginPosition(Vec2 position) {
     WeaponDefault::UpdateOriginPosition(position);
-    if (!mirroredMinigun) return;
-    mirroredMinigun->SetPosition(TwinPlace());
-    Twin()->RefreshOrientation();
+    if (mirroredMinigun) mirroredMinigun->SetPosition(TwinPlace());
+}
+
+void Minigun::RefreshOrientation() {
+    WeaponDefault::RefreshOrientation();
+    if (Twin()) Twin()->RefreshOrientation();
 }
 
 void Minigun::SetAutoFireEnabled(bool enabled) {
@@ -129,27 +132,14 @@ void Minigun::BecomeMirroredCopy(float aimOfTheOther) {
     Destroy(BulletInterface());  // one bar is enough
 }
 
-/// What a countdown box has brought keeps its form.
-void Minigun::Revert() {
-    Ref<PowerupMinigun> powerup = object->Find<PowerupMinigun>();
-    if (!powerup || !powerup->IsFromBoxCountdown()) EndEvolution();
-}
-
-void Minigun::EndEvolution() {
-    if (!HasEvolved()) return;
-    SpawnerBoost::Revert();
-    if (mirroredMinigun) Destroy(mirroredMinigun);
-    MakeRoomInSandbox(false);
-}
-
 void Minigun::RemoveWeapon() {
-    EndEvolution();
+    Revert();
     StopRunning();
     WeaponDefault::RemoveWeapon();
 }
 
 void Minigun::OnDisposed() {
-    EndEvolution();
+    Revert();
     StopRunning();
     WeaponDefault::OnDisposed();
 }

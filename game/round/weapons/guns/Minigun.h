@@ -17,10 +17,9 @@ public:
 
     using WeaponDefault::CreateBullet;
     Ref<Bullet> CreateBullet() override;
-    void Evolve() override;
-    void Revert() override;
     void RemoveWeapon() override;
     void UpdateOriginPosition(Vec2 position) override;
+    void RefreshOrientation() override;
     void SetAutoFireEnabled(bool enabled) override;
     void SetLockRotationEnabled(bool enabled) override;
 
@@ -30,6 +29,7 @@ protected:
     void StartRunning() override;
     void StopRunning() override;
     void OnDisposed() override;
+    void OnFormChanged() override;
     void SetRotation(float angle) override;
     void WillShoot() override;
     void TriggerShotEffects() override {}  // it trembles all the time
@@ -38,11 +38,10 @@ private:
     void SpawnMirroredMinigun();
     void SpawnTwin(Vec2 place);
     Ref<Minigun> Twin() const { return mirroredMinigun ? mirroredMinigun->Find<Minigun>() : Ref<Minigun>(); }
-    void MakeRoomInSandbox(bool forTwo);
+    void MakeRoomInSandbox();
     /// In the playground: on the other side of the stall.
     Vec2 TwinPlace() const { return {-object->Position().x, object->Position().y}; }
     void BecomeMirroredCopy(float aimOfTheOther);
-    void EndEvolution();
 
     MinMaxFloat shotPointOffset, directionOffset;  // up and down; of the direction for a way of one unit
     Ref<Object> weaponAnimator;

@@ -7,8 +7,6 @@ namespace Zandrel {
 /// A rainbow that never ends while the round goes on; the player only turns it. Evolved, it is broad.
 class NyanCat : public RayWeapon {
 public:
-    void Evolve() override;
-    void Revert() override;
     void RegisterAllInputs() override { RegisterRotation(); }
     void DeregisterAllInputs() override { DeregisterRotation(); }
 
@@ -17,6 +15,7 @@ protected:
     void OnFrame() override;
     void ShowRunning(bool on) override;
     void ShootRaycast() override;
+    void OnFormChanged() override;
     float ShakeMagnitude() const override { return 0.01f; }
 
 private:
@@ -75,14 +74,8 @@ void NyanCat::ShowBeam() {
     if (rainbowLaser->IsPlaying()) rainbowLaser->RestartParticles();
 }
 
-void NyanCat::Evolve() {
-    RayWeapon::Evolve();
-    ShowBeam();
-}
-
-void NyanCat::Revert() {
-    if (!HasEvolved()) return;
-    RayWeapon::Revert();
+void NyanCat::OnFormChanged() {
+    RayWeapon::OnFormChanged();
     ShowBeam();
 }
 

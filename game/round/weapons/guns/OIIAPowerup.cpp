@@ -87,13 +87,9 @@ void OIIAPowerup::SetBackToOriginalPos() {
 
 // --- its stronger form, and its end
 
-void OIIAPowerup::Evolve() {
-    if (!HasEvolved()) object->SetScale(object->Scale() * evolvedScaleMultiplier);
-    IEvolvable::Evolve();
-}
-void OIIAPowerup::Revert() {
-    if (HasEvolved()) object->SetScale(object->Scale() / evolvedScaleMultiplier);
-    IEvolvable::Revert();
+void OIIAPowerup::OnFormChanged() {
+    Vec2 scale = object->Scale();
+    object->SetScale(HasEvolved() ? scale * evolvedScaleMultiplier : scale / evolvedScaleMultiplier);
 }
 
 void OIIAPowerup::RemoveWeapon() {

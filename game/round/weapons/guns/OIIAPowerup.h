@@ -16,8 +16,6 @@ public:
     bool CanShoot() const override { return Weapon::CanShoot() && !isCatFlying; }
     float GetBulletSpeed() const override { return currentForce; }
     void UpdateOriginPosition(Vec2 position) override;
-    void Evolve() override;
-    void Revert() override;
     void RemoveWeapon() override;
 
     void BoxCollision(Ref<Box> box) override;
@@ -29,6 +27,7 @@ protected:
     void OnFrame() override;
     void SetRotation(float angle) override;
     void FireShot() override;
+    void OnFormChanged() override;
 
     virtual void SetBackToOriginalPos();
     virtual void LeaveEdge() { StartBounceBack(); }

@@ -5,14 +5,11 @@ namespace Zandrel {
 
 /// A straight ray while the player aims. Evolved, it is a fan of them.
 class SciFiRifle : public RayWeapon {
-public:
-    void Evolve() override;
-    void Revert() override;
-
 protected:
     void OnCreated() override;
     void ShowRunning(bool on) override;
     void ShootRaycast() override;
+    void OnFormChanged() override;
 
 private:
     std::vector<float> SideAngles() const;
@@ -78,9 +75,10 @@ void SciFiRifle::ShootRaycast() {
     for (float angle : SideAngles()) HitBoxes(Physics::Ray(from, Vec2::FromAngle(aim + angle)));
 }
 
-void SciFiRifle::Evolve() {
-    if (HasEvolved()) return;
-    RayWeapon::Evolve();
+void SciFiRifle::OnFormChanged() {
+    RayWeapon::OnFormChanged();
+    for (Ref<ParticleEffect> effect : std::exchange(extraEffects, {})) Destroy(effect->object);
+    if (!HasEvolved()) return;
     for (float angle : SideAngles()) {
         Ref<ParticleEffect> ray = Instantiate(laser, muzzlePoint);
         ray->object->SetLocalAngle(angle);
@@ -88,12 +86,6 @@ void SciFiRifle::Evolve() {
         extraEffects.push_back(ray);
         extraEffects.push_back(AddFlash(angle));
     }
-}
-
-void SciFiRifle::Revert() {
-    if (!HasEvolved()) return;
-    for (Ref<ParticleEffect> effect : std::exchange(extraEffects, {})) Destroy(effect->object);
-    RayWeapon::Revert();
 }
 
 }  // namespace Zandrel
