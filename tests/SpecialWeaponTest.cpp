@@ -5,6 +5,7 @@
 #include "engine/Renderer.h"
 #include "engine/SoundDevice.h"
 #include "game/collection/WeaponLevelable.h"
+#include "game/foundation/popups/BackgroundDarkener.h"
 #include "game/round/BoxManager.h"
 #include "game/round/ProtectionManager.h"
 #include "game/round/weapons/Bullet.h"
@@ -111,14 +112,22 @@ TEST_F(SpecialWeapons, LightningJumpsFromBoxToBox) {
         bool ability;
         size_t fallen;
     };
+    auto backdrop = [] { return World::Find<BackgroundDarkener>()->object->FindAllInChildren<Image>(); };
     for (Case each : {Case{"chain", false, 4}, Case{"electric", false, 1}, Case{"electric", true, 4}}) {
         SCOPED_TRACE(std::string(each.weapon) + (each.ability ? " with its ability" : ""));
         Take(each.weapon);
-        if (each.ability) StartAbility();
+        if (each.ability) {
+            StartAbility();
+        } else if (Gun()->AbilityHandler()) {
+            Destroy(Gun()->AbilityHandler());  // as for who hasn't unlocked it
+        }
+        host.Run(0.1);
         int rounds = Gun()->GetAmmunition()->BulletAmmo();
         Hang({3, 0}), Hang({6, 3}), Hang({4, 4}), Hang({7, -2});
         brokenAt.clear();
+        size_t light = backdrop().size();
         Gun()->ForceFireShot();
+        EXPECT_EQ(backdrop().size() > light, each.fallen > 1) << "dark while it jumps";
         host.Run(2);
         ASSERT_EQ(brokenAt.size(), each.fallen);
         for (size_t i = 1; i < each.fallen; i++)

@@ -27,7 +27,7 @@ void ChainLightningGun::RemoveWeapon() {
 
 void ChainLightningGun::FireShot() {
     WeaponDefault::FireShot();
-    StartBackgroundDarken();
+    if (IsChainLightningActive) BackgroundDarkener::RequestDarken(0);
 }
 
 Ref<Bullet> ChainLightningGun::CreateBullet(Vec2 direction) {
@@ -79,9 +79,7 @@ void ChainLightningGun::SummonLightning() {
     }
 }
 
-// --- the dark
-
-void ChainLightningGun::StartBackgroundDarken() { BackgroundDarkener::RequestDarken(0); }
+// --- light again
 
 void ChainLightningGun::OnBulletRemoved(Ref<Bullet> bullet) {
     if (bullet == activeBounce) activeBounce = {};

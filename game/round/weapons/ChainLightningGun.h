@@ -8,8 +8,8 @@ namespace Zandrel {
 
 class ChainLightningBullet;
 
-/// Its bolt jumps on from box to box while there is another one in the air. Evolved, lightning strikes from above where
-/// the chain has ended. The scenery is dark as long as it flashes.
+/// Its bolt jumps on from box to box while there is another one in the air; the scenery is dark meanwhile. Evolved,
+/// lightning strikes from above where the chain has ended.
 class ChainLightningGun : public WeaponDefault, public IEvolvable {
 public:
     bool IsChainLightningActive = true;
@@ -22,7 +22,6 @@ protected:
     void OnCreated() override;
     void OnDisposed() override;
     void FireShot() override;
-    virtual void StartBackgroundDarken();
 
 private:
     void JumpToNextBox(Ref<Box> hit);
