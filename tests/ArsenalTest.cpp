@@ -233,6 +233,44 @@ TEST_F(Arsenal, FiresInEverySkin) {
     }
 }
 
+/// Its shots, too, and what they leave behind, also with its ability.
+TEST_F(Arsenal, ASkinShowsAllThatIsDrawnForIt) {
+    auto hasOwn = [](const std::string& path, const std::string& look) {
+        for (size_t at = path.size(); at != std::string::npos; at = path.rfind('-', at - 1)) {
+            if (Picture::Named(path.substr(0, at) + look + path.substr(at)))
+                return true;  // axe-candy, bubble-candy-open
+        }
+        return false;
+    };
+    for (Ref<WeaponCustomization> skin : Database::GetAllWeaponCustomizations()) {
+        Ref<WeaponData> weapon = skin->GetWeaponData();
+        if (skin == weapon->GetDefaultWeaponCustomization()) continue;
+        if (weapon->HasWeaponAbility()) weapon->SaveAbilityAsUnlocked();
+        WeaponManager::Instance()->WillSwitchWeapon(skin);
+        host.Run(0.8);
+        Gun()->GetAmmunition()->SetInfiniteAmmo();
+        std::set<std::string> shown;
+        for (int i = 0; i < 12; i++) {
+            if (i == 6) Strengthen();
+            if (i % 3 == 0) {
+                BoxSpawnManager::Instance()->RemoveAllBoxes(BoxSpawnManager::Source::Other);
+                Throw(Gun()->ShotPoint()->Position() + Vec2{3, 0})->PhysicsBody()->SetGravityScale(0);
+            }
+            HoldFire(0.1);
+            for (Ref<Sprite> each : World::FindAll<Sprite>()) shown.insert(each->picture ? each->picture->path : "");
+            Input::FingerUp(1);
+        }
+        std::string look = skin->PreviewImage()->path;
+        look = look.substr(look.find('-'));
+        for (const std::string& path : shown) {
+            bool ofWeapon = path.starts_with("weapon/") || path.starts_with("shot/");
+            if (!ofWeapon || path.find('@') != std::string::npos) continue;  // some parts are the same in all skins
+            EXPECT_FALSE(hasOwn(path, look)) << skin->Path() << " shows " << path;
+        }
+        for (Ref<Thrown> left : World::FindAll<Thrown>()) Destroy(left->object);  // as dancers, who stay
+    }
+}
+
 /// In the middle of volleys, beams, loads, pauses and of other changes: in the end there is one, and it is the last
 /// that was wanted.
 TEST_F(Arsenal, ChangesHandsAtAnyMoment) {
