@@ -123,11 +123,15 @@ void Weapon::InputHandler_OnDragStateChanged(bool dragging) {
 }
 
 void Weapon::StartAim() {
-    if (animator) animator->SetTrigger("reload");
+    if (animator) {
+        animator->SetTrigger("reload");
+        animator->SetBool("aiming", true);
+    }
     onStartAim.Raise();
 }
 
 void Weapon::ResetAimWithoutShot() {
+    if (animator) animator->SetBool("aiming", false);
     onStopAim.Raise();
     canShoot = true;
 }

@@ -49,7 +49,6 @@ void BowBase::OnStarted() {
 void BowBase::StartAim() {
     if (activeArrow) return;
     Weapon::StartAim();
-    GetAnimator()->SetBool("aiming", true);
     activeArrow = Instantiate(arrow, connectionPoint->Position());
     activeArrow->object->Find<Body>()->SetKind(Body::Kind::kinematic);
     PlaceArrow();
@@ -87,7 +86,6 @@ void BowBase::FireShot() {
 
 void BowBase::ResetAimWithoutShot() {
     Weapon::ResetAimWithoutShot();
-    GetAnimator()->SetBool("aiming", false);
     DropArrow();
 }
 

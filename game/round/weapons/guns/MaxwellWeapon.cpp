@@ -7,16 +7,6 @@ namespace Zandrel {
 
 COMPONENT(MaxwellWeapon);
 
-void MaxwellWeapon::StartAim() {
-    WeaponDefault::StartAim();
-    GetAnimator()->SetBool("aiming", true);
-}
-
-void MaxwellWeapon::ResetAimWithoutShot() {
-    WeaponDefault::ResetAimWithoutShot();
-    GetAnimator()->SetBool("aiming", false);
-}
-
 Ref<Bullet> MaxwellWeapon::CreateBullet() {
     Ref<Bullet> bullet = WeaponDefault::CreateBullet();
     if (maxwellBallerinaCounter > maxBallerinasCount) return bullet;

@@ -10,13 +10,9 @@ public:
     static constexpr int defaultMaxBallerinas = 40;
     static inline PerRun<int> maxBallerinasCount = defaultMaxBallerinas;
 
-    void ResetAimWithoutShot() override;
     using WeaponDefault::CreateBullet;
     Ref<Bullet> CreateBullet() override;
     void RemoveWeapon() override;
-
-protected:
-    void StartAim() override;
 
 private:
     Ref<Object> ballerinaClone;

@@ -23,13 +23,9 @@ public:
     }
 
 protected:
-    void OnStarted() override {
-        WeaponDefault::OnStarted();
-        onStartAim.Add(For(this, [this] { GetAnimator()->SetBool("aiming", true); }));
-        onStopAim.Add(For(this, [this] { GetAnimator()->SetBool("aiming", false); }));
-    }
     void FireShot() override {
         WeaponDefault::FireShot();
+        GetAnimator()->SetBool("aiming", false);
         auto takeNext = [this] {
             if (InputHandler()->IsAiming()) GetAnimator()->SetBool("aiming", true);
         };
