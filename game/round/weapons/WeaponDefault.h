@@ -8,24 +8,17 @@ namespace Zandrel {
 
 class ParticleEffect;
 
-/// A weapon with a second kind of projectile, which an ability chooses.
-class ISpecialBulletWeapon {
-public:
-    virtual ~ISpecialBulletWeapon() = default;
-    virtual void UseAlternativeBullet() = 0;
-    virtual void UseNormalBullet() = 0;
-};
-
 /// Fires projectiles.
-class WeaponDefault : public Weapon, public ISpecialBulletWeapon {
+class WeaponDefault : public Weapon {
 public:
     Event<Ref<Bullet>> onBulletCreated;
     Event<> CreateBulletsExternal;  ///< who listens makes the projectiles of a shot instead
 
     virtual Ref<Bullet> CreateBullet() { return CreateBullet(nextShotDirection); }
     virtual Ref<Bullet> CreateBullet(Vec2 direction);
-    void UseAlternativeBullet() override;
-    void UseNormalBullet() override;
+    /// The second kind, which an ability chooses.
+    virtual void UseAlternativeBullet();
+    virtual void UseNormalBullet();
     Ref<Bullet> DefaultBulletTemplate() const { return bulletTemplate; }
     float GetBulletSpeed() const override { return force; }
     void RemoveWeapon() override;

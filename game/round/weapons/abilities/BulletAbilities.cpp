@@ -4,21 +4,18 @@
 #include "game/round/weapons/Ammunition.h"
 #include "game/round/weapons/BulletInterface.h"
 #include "game/round/weapons/ChainLightningGun.h"
-#include "game/round/weapons/WeaponDefault.h"
+#include "game/round/weapons/WeaponInputHandler.h"
 
 namespace Zandrel {
 
 COMPONENT(SpecialBulletAbility);
 COMPONENT(RicochetAbility);
-COMPONENT(ChainLightningAbility);
-COMPONENT(InfiniteAmmoAbility);
-COMPONENT(UnlimitedPiercingAbility);
 
 void SpecialBulletAbility::OnActivate() {
-    if (auto special = weapon.As<ISpecialBulletWeapon>()) special->UseAlternativeBullet();
+    if (auto gun = weapon.As<WeaponDefault>()) gun->UseAlternativeBullet();
 }
 void SpecialBulletAbility::OnDeactivate() {
-    if (auto special = weapon.As<ISpecialBulletWeapon>()) special->UseNormalBullet();
+    if (auto gun = weapon.As<WeaponDefault>()) gun->UseNormalBullet();
 }
 
 void RicochetAbility::OnActivate() {
@@ -30,44 +27,76 @@ void RicochetAbility::OnDeactivate() {
     SpecialBulletAbility::OnDeactivate();
 }
 
-void ChainLightningAbility::OnActivate() {
-    Ref<ChainLightningGun> gun = weapon.As<ChainLightningGun>();
-    if (!gun) return;
-    gun->IsChainLightningActive = true;
-    SpecialBulletAbility::OnActivate();
-}
-void ChainLightningAbility::OnDeactivate() {
-    Ref<ChainLightningGun> gun = weapon.As<ChainLightningGun>();
-    if (!gun) return;
-    gun->IsChainLightningActive = false;
-    SpecialBulletAbility::OnDeactivate();
-}
+/// Bolts jump on from box to box.
+class ChainLightningAbility : public SpecialBulletAbility {
+protected:
+    void OnActivate() override { Switch(true); }
+    void OnDeactivate() override { Switch(false); }
 
-void InfiniteAmmoAbility::OnActivate() { weapon->GetAmmunition()->WantedInfinite.Add(this); }
-void InfiniteAmmoAbility::OnDeactivate() { weapon->GetAmmunition()->WantedInfinite.Remove(this); }
+private:
+    void Switch(bool on) {
+        Ref<ChainLightningGun> gun = weapon.As<ChainLightningGun>();
+        if (!gun) return;
+        gun->IsChainLightningActive = on;
+        on ? SpecialBulletAbility::OnActivate() : SpecialBulletAbility::OnDeactivate();
+    }
+    EDITOR_FIELDS(ChainLightningAbility, SpecialBulletAbility)
+};
+COMPONENT(ChainLightningAbility);
 
-// --- piercing
+/// Shots cost nothing.
+class InfiniteAmmoAbility : public WeaponAbility {
+protected:
+    void OnActivate() override { weapon->GetAmmunition()->WantedInfinite.Add(this); }
+    void OnDeactivate() override { weapon->GetAmmunition()->WantedInfinite.Remove(this); }
 
-void UnlimitedPiercingAbility::Initialize() {
-    weaponDefault = weapon.As<WeaponDefault>();
-    if (weapon->BulletInterface()) bulletInterface = weapon->BulletInterface()->Find<BulletInterface>();
-}
+private:
+    EDITOR_FIELDS(InfiniteAmmoAbility, WeaponAbility)
+};
+COMPONENT(InfiniteAmmoAbility);
 
-void UnlimitedPiercingAbility::OnActivate() {
-    InfiniteAmmoAbility::OnActivate();
-    Box::ForceDestroyArmoredBoxes->Add(this);
-    weaponDefault->onBulletCreated.Add(this, &UnlimitedPiercingAbility::OnBulletCreated);
-    if (bulletInterface) bulletInterface->SetVisible(false);
-}
+/// The weapon fires as fast as it can while the player aims, and never runs dry.
+class FullAutoAbility : public InfiniteAmmoAbility {
+public:
+    void OnFrameWhenActive() override {
+        if (weapon->InputHandler()->IsAiming()) weapon->TryFireShot();
+    }
 
-void UnlimitedPiercingAbility::OnDeactivate() {
-    InfiniteAmmoAbility::OnDeactivate();
-    Box::ForceDestroyArmoredBoxes->Remove(this);
-    weaponDefault->onBulletCreated.Remove(this, &UnlimitedPiercingAbility::OnBulletCreated);
-    if (bulletInterface) bulletInterface->SetVisible(true);
-}
+private:
+    EDITOR_FIELDS(FullAutoAbility, InfiniteAmmoAbility)
+};
+COMPONENT(FullAutoAbility);
 
-/// Until it is removed, also after the ability has ended; its pool makes it a plain one again.
-void UnlimitedPiercingAbility::OnBulletCreated(Ref<Bullet> bullet) { bullet->SetPiercing(true); }
+/// Shots cost nothing and fly on through everything, armour too.
+class UnlimitedPiercingAbility : public InfiniteAmmoAbility {
+public:
+    void Initialize() override {
+        weaponDefault = weapon.As<WeaponDefault>();
+        if (weapon->BulletInterface()) bulletInterface = weapon->BulletInterface()->Find<BulletInterface>();
+    }
+
+protected:
+    void OnActivate() override {
+        InfiniteAmmoAbility::OnActivate();
+        Box::ForceDestroyArmoredBoxes->Add(this);
+        weaponDefault->onBulletCreated.Add(this, &UnlimitedPiercingAbility::OnBulletCreated);
+        if (bulletInterface) bulletInterface->SetVisible(false);
+    }
+    void OnDeactivate() override {
+        InfiniteAmmoAbility::OnDeactivate();
+        Box::ForceDestroyArmoredBoxes->Remove(this);
+        weaponDefault->onBulletCreated.Remove(this, &UnlimitedPiercingAbility::OnBulletCreated);
+        if (bulletInterface) bulletInterface->SetVisible(true);
+    }
+
+private:
+    /// Until it is removed, also after the ability has ended; its pool makes it a plain one again.
+    void OnBulletCreated(Ref<Bullet> bullet) { bullet->SetPiercing(true); }
+    EDITOR_FIELDS(UnlimitedPiercingAbility, InfiniteAmmoAbility)
+
+    Ref<WeaponDefault> weaponDefault;
+    Ref<BulletInterface> bulletInterface;
+};
+COMPONENT(UnlimitedPiercingAbility);
 
 }  // namespace Zandrel

@@ -7,20 +7,6 @@
 
 namespace Zandrel {
 
-/// The weapon fires as fast as it can while the player aims, and never runs dry.
-class FullAutoAbility : public WeaponAbility {
-public:
-    void OnFrameWhenActive() override;
-
-protected:
-    void OnActivate() override;
-    void OnDeactivate() override;
-
-private:
-    EDITOR_FIELDS(FullAutoAbility, WeaponAbility)
-};
-COMPONENT(FullAutoAbility);
-
 /// Three shots for one.
 class BurstAbility : public WeaponAbility {
 public:
@@ -61,15 +47,6 @@ private:
     int shootAtBoxIndex = 0;
 };
 COMPONENT(AutoAimAbility);
-
-// --- full auto
-
-void FullAutoAbility::OnActivate() { weapon->GetAmmunition()->WantedInfinite.Add(this); }
-void FullAutoAbility::OnDeactivate() { weapon->GetAmmunition()->WantedInfinite.Remove(this); }
-
-void FullAutoAbility::OnFrameWhenActive() {
-    if (weapon->InputHandler()->IsAiming()) weapon->TryFireShot();
-}
 
 // --- bursts
 

@@ -9,42 +9,8 @@
 
 namespace Zandrel {
 
-// --- what the weapon gives them to throw
-
-class BulletRainProvider : public Component {
-public:
-    Ref<Thrown> template_;
-
-private:
-    EDITOR_FIELDS(BulletRainProvider, Component, template_)
-};
-COMPONENT(BulletRainProvider);
-
-class SplitShotProvider : public Component {
-public:
-    Ref<Thrown> projectileTemplate;
-    int projectileCount = 8;
-    float projectileSpeed = 10;
-
-private:
-    EDITOR_FIELDS(SplitShotProvider, Component, projectileTemplate, projectileCount, projectileSpeed)
-};
-COMPONENT(SplitShotProvider);
-
-class StampedeProvider : public Component {
-public:
-    Ref<Thrown> template_;
-    float minY = -4, maxY = 4;  ///< the heights between which they cross the picture
-
-private:
-    EDITOR_FIELDS(StampedeProvider, Component, template_, minY, maxY)
-};
-COMPONENT(StampedeProvider);
-
 COMPONENT(StreamAbility);
 COMPONENT(BulletRainAbility);
-COMPONENT(StampedeAbility);
-COMPONENT(SplitShotAbility);
 
 namespace {
 constexpr int kCapacity = 4, kMaxIdle = 64;
@@ -78,6 +44,15 @@ void StreamAbility::OnFrameWhenActive() {
 
 // --- rain
 
+class BulletRainProvider : public Component {
+public:
+    Ref<Thrown> template_;
+
+private:
+    EDITOR_FIELDS(BulletRainProvider, Component, template_)
+};
+COMPONENT(BulletRainProvider);
+
 void BulletRainAbility::OnActivate() {
     StreamAbility::OnActivate();
     if (Template()) OnBulletRainActivated.Raise(weapon);
@@ -102,52 +77,88 @@ void BulletRainAbility::Throw(ThrownPool& pool) {
 
 // --- stampede
 
-void StampedeAbility::Initialize() {
-    if (weapon->object->Find<StampedeProvider>()) return;
-    CLogger::LogWarning("[StampedeAbility] Weapon '" + weapon->object->Name() + "' (" +
-                        std::string(weapon->GetClass().name) +
-                        ") has no StampedeProvider assigned. Add one to the weapon and assign the effect template that "
-                        "should stampede across the screen.");
-}
+class StampedeProvider : public Component {
+public:
+    Ref<Thrown> template_;
+    float minY = -4, maxY = 4;  ///< the heights between which they cross the picture
 
-void StampedeAbility::OnActivate() {
-    StreamAbility::OnActivate();
-    MomentSounds::Play(*weapon->object, &MomentSounds::summons);
-}
+private:
+    EDITOR_FIELDS(StampedeProvider, Component, template_, minY, maxY)
+};
+COMPONENT(StampedeProvider);
 
-Ref<Thrown> StampedeAbility::Template() const {
-    Ref<StampedeProvider> provider = weapon->object->Find<StampedeProvider>();
-    return provider ? provider->template_ : Ref<Thrown>();
-}
+/// They run from the left to the right.
+class StampedeAbility : public StreamAbility {
+public:
+    void Initialize() override {
+        if (Provider()) return;
+        CLogger::LogWarning("[StampedeAbility] Weapon '" + weapon->object->Name() + "' (" +
+                            std::string(weapon->GetClass().name) +
+                            ") has no StampedeProvider assigned. Add one to the weapon and assign the effect template "
+                            "that should stampede across the screen.");
+    }
 
-void StampedeAbility::Throw(ThrownPool& pool) {
-    Ref<StampedeProvider> lane = weapon->object->Find<StampedeProvider>();
-    float left = Camera::Main()->View().min.x - kUnitsBeside;
-    pool.Throw({left, Random::Float(lane->minY, lane->maxY)}, {kSpeed, 0});
-}
+protected:
+    void OnActivate() override {
+        StreamAbility::OnActivate();
+        MomentSounds::Play(*weapon->object, &MomentSounds::summons);
+    }
+    Ref<Thrown> Template() const override { return Provider() ? Provider()->template_ : Ref<Thrown>(); }
+    std::string TemplateHint() const override {
+        return "stampede template assigned (assign one on its StampedeProvider).";
+    }
+    void Throw(ThrownPool& pool) override {
+        float left = Camera::Main()->View().min.x - kUnitsBeside;
+        pool.Throw({left, Random::Float(Provider()->minY, Provider()->maxY)}, {kSpeed, 0});
+    }
+
+private:
+    Ref<StampedeProvider> Provider() const { return weapon->object->Find<StampedeProvider>(); }
+    EDITOR_FIELDS(StampedeAbility, StreamAbility)
+};
+COMPONENT(StampedeAbility);
 
 // --- split shots
 
-void SplitShotAbility::OnActivate() {
-    Ref<SplitShotProvider> provider = weapon->object->Find<SplitShotProvider>();
-    if (!provider || !provider->projectileTemplate) return;
-    pool = std::make_shared<ThrownPool>(provider->projectileTemplate, provider->projectileCount,
-                                        provider->projectileCount * 4);
-    weapon.As<WeaponDefault>()->onBulletCreated.Add(this, &SplitShotAbility::OnBulletCreated);
-}
+class SplitShotProvider : public Component {
+public:
+    Ref<Thrown> projectileTemplate;
+    int projectileCount = 8;
+    float projectileSpeed = 10;
 
-void SplitShotAbility::OnDeactivate() {
-    weapon.As<WeaponDefault>()->onBulletCreated.Remove(this, &SplitShotAbility::OnBulletCreated);
-    pool.reset();
-}
+private:
+    EDITOR_FIELDS(SplitShotProvider, Component, projectileTemplate, projectileCount, projectileSpeed)
+};
+COMPONENT(SplitShotProvider);
 
-void SplitShotAbility::OnBulletCreated(Ref<Bullet> bullet) {
-    bullet->onBoxCollision.Add(For(this, [this, bullet](Ref<Box> box) {
-        if (!pool || bullet->BoxCollisionCount() > 1) return;
-        MomentSounds::Play(*weapon->object, &MomentSounds::splits);
-        Ref<SplitShotProvider> provider = weapon->object->Find<SplitShotProvider>();
-        pool->ThrowRing(box->object->Position(), provider->projectileCount, provider->projectileSpeed);
-    }));
-}
+/// Every projectile bursts into a ring of pieces at the first box that it hits.
+class SplitShotAbility : public WeaponAbility {
+protected:
+    void OnActivate() override {
+        provider = weapon->object->Find<SplitShotProvider>();
+        if (!provider || !provider->projectileTemplate) return;
+        pool = std::make_shared<ThrownPool>(provider->projectileTemplate, provider->projectileCount,
+                                            provider->projectileCount * 4);
+        weapon.As<WeaponDefault>()->onBulletCreated.Add(this, &SplitShotAbility::OnBulletCreated);
+    }
+    void OnDeactivate() override {
+        weapon.As<WeaponDefault>()->onBulletCreated.Remove(this, &SplitShotAbility::OnBulletCreated);
+        pool.reset();
+    }
+
+private:
+    void OnBulletCreated(Ref<Bullet> bullet) {
+        bullet->onBoxCollision.Add(For(this, [this, bullet](Ref<Box> box) {
+            if (!pool || bullet->BoxCollisionCount() > 1) return;
+            MomentSounds::Play(*weapon->object, &MomentSounds::splits);
+            pool->ThrowRing(box->object->Position(), provider->projectileCount, provider->projectileSpeed);
+        }));
+    }
+    EDITOR_FIELDS(SplitShotAbility, WeaponAbility)
+
+    Ref<SplitShotProvider> provider;
+    std::shared_ptr<ThrownPool> pool;
+};
+COMPONENT(SplitShotAbility);
 
 }  // namespace Zandrel

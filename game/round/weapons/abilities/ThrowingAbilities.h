@@ -4,7 +4,6 @@
 
 namespace Zandrel {
 
-class Bullet;
 class Thrown;
 class ThrownPool;
 
@@ -42,36 +41,6 @@ protected:
 
 private:
     EDITOR_FIELDS(BulletRainAbility, StreamAbility)
-};
-
-/// They run from the left to the right.
-class StampedeAbility : public StreamAbility {
-public:
-    void Initialize() override;
-
-protected:
-    void OnActivate() override;
-    Ref<Thrown> Template() const override;
-    std::string TemplateHint() const override {
-        return "stampede template assigned (assign one on its StampedeProvider).";
-    }
-    void Throw(ThrownPool& pool) override;
-
-private:
-    EDITOR_FIELDS(StampedeAbility, StreamAbility)
-};
-
-/// Every projectile bursts into a ring of pieces at the first box that it hits.
-class SplitShotAbility : public WeaponAbility {
-protected:
-    void OnActivate() override;
-    void OnDeactivate() override;
-
-private:
-    void OnBulletCreated(Ref<Bullet> bullet);
-    EDITOR_FIELDS(SplitShotAbility, WeaponAbility)
-
-    std::shared_ptr<ThrownPool> pool;
 };
 
 }  // namespace Zandrel
