@@ -28,7 +28,6 @@ protected:
     virtual void Run() {}
     virtual void ShowRunning(bool on) = 0;
     virtual float ShakeMagnitude() const { return 0.025f; }
-    bool Running() const { return running; }
 
 private:
     EDITOR_FIELDS(ContinuousWeapon, Weapon, boxSpawnersToAdd)

@@ -29,7 +29,6 @@ public:
     /// Whether it takes input now.
     bool Active() const;
     bool IsActiveWeapon() const { return isActiveWeapon; }
-    void SetActiveWeapon(bool active) { isActiveWeapon = active; }
     virtual bool CanShoot() const;
     virtual float GetBulletSpeed() const = 0;  ///< units a second
     Ref<Ammunition> GetAmmunition() const { return ammunition; }

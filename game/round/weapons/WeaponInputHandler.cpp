@@ -29,7 +29,6 @@ void WeaponInputHandler::OnFrame() {
         return;
     }
     EnablePcControls() ? MouseControls() : TouchControls();
-    if (isAiming) aimTime += Clock::Delta();
     if (dragging != wasDragging) OnDragStateChanged.Raise(dragging);
     wasDragging = dragging;
 }
@@ -71,9 +70,7 @@ void WeaponInputHandler::MouseControls() {
 // --- aim
 
 void WeaponInputHandler::StartAiming() {
-    if (std::exchange(isAiming, true)) return;
-    aimTime = 0;
-    OnAimAction.Raise(true);
+    if (!std::exchange(isAiming, true)) OnAimAction.Raise(true);
 }
 
 void WeaponInputHandler::Released() {

@@ -31,7 +31,6 @@ public:
     void ResetAim();
 
     bool IsAiming() const { return isAiming; }
-    float AimTime() const { return aimTime; }  ///< game seconds of this aim
     bool Dragging() const { return dragging; }
     float Angle() const { return angle; }
     Vec2 AimPosition() const { return aimPosition; }  ///< of the finger, in the world
@@ -54,12 +53,12 @@ private:
     WeaponControlMode controlMode = WeaponControlMode::AimAndClick;
     int aimTouchId = 0;
     bool isAiming = false, dragging = false, wasDragging = false, wasShotPressedBefore = false;
-    float aimTime = 0, angle = 0;
+    float angle = 0;
     Vec2 aimPosition;
 };
 ENUM_NAMES(WeaponInputHandler::WeaponControlMode, AimAndRelease, AimAndClick)
 
-/// Shows where the mouse aims.
+/// The hand that pulls the weapon, while the player aims with a mouse.
 class MouseCursor : public Component {
 protected:
     void OnStarted() override;

@@ -12,8 +12,9 @@ protected:
 
 private:
     Routine Bonk() {
-        co_await TurnTo(object, GameManager::Side() * buildupRotation, buildupDuration);
-        co_await TurnTo(object, GameManager::Side() * endRotation, endDuration);
+        const float side = GameManager::Side();  // for which its picture stands, also if the player changes his
+        co_await TurnTo(object, side * buildupRotation, buildupDuration);
+        co_await TurnTo(object, side * endRotation, endDuration);
         Sounds()->PlayAudioClip(bonkSound, bonkSoundVolume);
         DestroyBox();
     }

@@ -17,7 +17,6 @@ private:
 /// Bursts at the first box and takes all that are near with it.
 class Rocket : public BulletTrailAndParticle {
 public:
-    float Radius() const { return currentRadius; }
     /// Of this shot only.
     void SetExplosionRadius(float newRadius) { currentRadius = newRadius; }
     void BoxCollision(Ref<Box> box) override;
