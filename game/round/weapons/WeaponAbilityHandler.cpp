@@ -87,14 +87,17 @@ void WeaponAbilityHandler::ShowCharge() {
 
 // --- running
 
-void WeaponAbilityHandler::ActivateAbility() {
+void WeaponAbilityHandler::Run(double since) {
     abilityActive = true;
     IsAbilityActive->Add(this);
     abilityCharge = 0;
-    timeAbilityStarted = Clock::SinceSceneLoad();
+    timeAbilityStarted = since;
     ability->Activate();
     if (chargeDisplay) chargeDisplay->SetToDischarge();
+}
 
+void WeaponAbilityHandler::ActivateAbility() {
+    Run(Clock::SinceSceneLoad());
     Ref<BoxSpawnManager> boxes = BoxSpawnManager::Instance();
     boxes->PreventPowerUpSpawn = true;
     if (std::vector<BoxType> prevented = ability->PreventBoxes(); !prevented.empty() && boxes->GetBoxTimeoutManager()) {
@@ -156,16 +159,9 @@ void WeaponAbilityHandler::Weapon_OnAfterInputSetup() {
     object->Find<Weapon>()->OnAfterInputSetup.Remove(this, &WeaponAbilityHandler::Weapon_OnAfterInputSetup);
     Ref<WeaponAbilityHandler> other = std::exchange(abilityToJoin, {});
     if (!other || !other->abilityActive || !AbilityEnabled || other->RemainingShare() <= 0) return;
-    timeAbilityStarted = other->timeAbilityStarted;
     joinedAbilityDuration = other->Duration();
-    abilityActive = true;
-    IsAbilityActive->Add(this);
-    abilityCharge = 0;
-    ability->Activate();
+    Run(other->timeAbilityStarted);
     other->isAbilityTransferred = true;
-    chargeDisplay = object->Find<Weapon>()->GetWeaponAbilityChargeDisplay();
-    if (chargeDisplay) chargeDisplay->SetToDischarge();
-    ShowCharge();
 }
 
 }  // namespace Zandrel

@@ -37,6 +37,7 @@ protected:
 
 private:
     void OnBoxDestroyed(Ref<Box> box);
+    void Run(double since);
     void ActivateAbility();
     void DeactivateAbility();
     void Weapon_OnAfterInputSetup();

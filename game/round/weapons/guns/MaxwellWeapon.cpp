@@ -9,11 +9,11 @@ COMPONENT(MaxwellWeapon);
 
 Ref<Bullet> MaxwellWeapon::CreateBullet() {
     Ref<Bullet> bullet = WeaponDefault::CreateBullet();
-    if (maxwellBallerinaCounter > maxBallerinasCount) return bullet;
-    maxwellBallerinaCounter++;
-    auto remember = [weapon = Ref(this)](Ref<Object> clone) {
+    if (dancersSent > maxBallerinasCount) return bullet;
+    dancersSent++;
+    auto remember = [weapon = Ref(this)](Ref<Object> dancer) {
         if (!weapon) return;
-        weapon->ballerinaClones.push_back(clone);
+        weapon->dancers.push_back(dancer);
         MomentSounds::Play(*weapon->object, &MomentSounds::summons);
     };
     bullet.As<ClonePearlBullet>()->SetCloneTemplate(ballerinaClone, ballerinaCloneOffset, false, remember);
@@ -23,7 +23,7 @@ Ref<Bullet> MaxwellWeapon::CreateBullet() {
 /// Elsewhere they stay to the end of the round.
 void MaxwellWeapon::RemoveWeapon() {
     if (GameManager::IsInSandbox()) {
-        for (Ref<Object> clone : ballerinaClones) Destroy(clone);
+        for (Ref<Object> dancer : dancers) Destroy(dancer);
     }
     WeaponDefault::RemoveWeapon();
 }

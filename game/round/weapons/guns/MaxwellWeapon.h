@@ -19,8 +19,8 @@ private:
     Vec2 ballerinaCloneOffset;
     EDITOR_FIELDS(MaxwellWeapon, WeaponDefault, ballerinaClone, ballerinaCloneOffset)
 
-    int maxwellBallerinaCounter = 0;  // shots that carried one
-    std::vector<Ref<Object>> ballerinaClones;
+    int dancersSent = 0;  // shots that carried one
+    std::vector<Ref<Object>> dancers;
 };
 
 }  // namespace Zandrel

@@ -20,24 +20,24 @@ void OIIAPowerup::OnStarted() {
 
 void OIIAPowerup::UpdateOriginPosition(Vec2 position) {
     defaultPos = position;
-    if (!isCatFlying) Weapon::UpdateOriginPosition(position);
+    if (!isFlying) Weapon::UpdateOriginPosition(position);
 }
 
 void OIIAPowerup::SetRotation(float angle) {
-    if (!isCatFlying) Weapon::SetRotation(angle);
+    if (!isFlying) Weapon::SetRotation(angle);
 }
 
 // --- there
 
 void OIIAPowerup::FireShot() {
-    if (isCatFlying) return;
+    if (isFlying) return;
     Weapon::FireShot();
     catAnim->StartSpinning(OIIACatRotationAnimation::Mode::Fast, true);
     Fly(ShotPoint()->Right(), defaultForce);
 }
 
 void OIIAPowerup::Fly(Vec2 direction, float force) {
-    isCatFlying = true;
+    isFlying = true;
     isBouncingBack = false;
     currentForce = force;
     Stop();
@@ -56,7 +56,7 @@ void OIIAPowerup::BoxCollision(Ref<Box>) {
 // --- and back
 
 void OIIAPowerup::OnHitScreenEdge() {
-    bool fliesOut = isCatFlying && edgeDetector->Reflect(rb2d->Velocity()) != rb2d->Velocity();
+    bool fliesOut = isFlying && edgeDetector->Reflect(rb2d->Velocity()) != rb2d->Velocity();
     if (!fliesOut) return;  // when he is large he touches an edge at home
     MomentSounds::Play(*object, &MomentSounds::bounces);
     LeaveEdge();
@@ -79,7 +79,7 @@ bool OIIAPowerup::HasReachedOriginalPosition() const {
 }
 
 void OIIAPowerup::SetBackToOriginalPos() {
-    isBouncingBack = isCatFlying = false;
+    isBouncingBack = isFlying = false;
     Stop();
     catAnim->StopSpinning();
     object->SetPosition(defaultPos);

@@ -13,7 +13,7 @@ class ScreenEdgeClamper;
 /// Throws itself at the boxes and flies back to its place from the edge of the picture. Evolved, it is larger.
 class OIIAPowerup : public Weapon, public IBullet, public IEvolvable {
 public:
-    bool CanShoot() const override { return Weapon::CanShoot() && !isCatFlying; }
+    bool CanShoot() const override { return Weapon::CanShoot() && !isFlying; }
     float GetBulletSpeed() const override { return currentForce; }
     void UpdateOriginPosition(Vec2 position) override;
     void RemoveWeapon() override;
@@ -55,7 +55,7 @@ private:
     EDITOR_FIELDS(OIIAPowerup, Weapon, stand, rb2d, catAnim, edgeDetector, impactEffect, defaultForce,
                   onlyDestroySingle, evolvedScaleMultiplier)
 
-    bool isCatFlying = false, isBouncingBack = false;
+    bool isFlying = false, isBouncingBack = false;
     Vec2 defaultPos;
     float currentForce = 0;
 };

@@ -26,8 +26,8 @@ protected:
 private:
     void ActivateAbility();
     void EndAbility();
-    void SpawnExtraCats(Vec2 direction);
-    void BecomeExtraCat(Vec2 direction, float force);
+    void BringCousins(Vec2 direction);
+    void BecomeCousin(Vec2 direction, float force);
     void BounceFromWall();
     void ShowCount();
 
@@ -43,15 +43,15 @@ private:
                   canvasFadeDuration, firstBoxesForAbility, normalBoxesForAbility, maxAbilityBounces, extraCatsToSpawn,
                   extraCatSpread)
 
-    bool isAbilityActive = false, isExtraCat = false;
-    std::vector<Ref<Object>> extraCats;
+    bool isAbilityActive = false, isCousin = false;
+    std::vector<Ref<Object>> cousins;
     int boxCountNeeded = 1, currentBoxCount = 0, currentAbilityBounces = 0;
 };
 COMPONENT(OIIAPowerupAbility);
 
 void OIIAPowerupAbility::OnStarted() {
     OIIAPowerup::OnStarted();
-    if (isExtraCat) return;
+    if (isCousin) return;
     boxCountNeeded = firstBoxesForAbility;
     ShowCount();
     ChangeValue(canvasGroup, 0.0f, 1.0f, canvasFadeDuration,
@@ -65,7 +65,7 @@ void OIIAPowerupAbility::ShowCount() {
 }
 
 void OIIAPowerupAbility::BoxCollision(Ref<Box> box) {
-    if (isAbilityActive || isExtraCat) return;
+    if (isAbilityActive || isCousin) return;
     OIIAPowerup::BoxCollision(box);
     currentBoxCount++;
     ShowCount();
@@ -84,11 +84,11 @@ void OIIAPowerupAbility::ActivateAbility() {
     Vec2 direction = GetBody()->Velocity().Normalized();
     Fly(direction, abilityForce);
     BoxManager::Instance()->GetProtectionManager()->StartInfiniteProtection();
-    if (HasEvolved()) SpawnExtraCats(direction);
+    if (HasEvolved()) BringCousins(direction);
 }
 
 void OIIAPowerupAbility::LeaveEdge() {
-    if (isExtraCat) return BounceFromWall();
+    if (isCousin) return BounceFromWall();
     if (isAbilityActive) {
         if (++currentAbilityBounces < maxAbilityBounces) return BounceFromWall();
         EndAbility();
@@ -102,7 +102,7 @@ void OIIAPowerupAbility::BounceFromWall() {
 
 void OIIAPowerupAbility::EndAbility() {
     isAbilityActive = false;
-    for (Ref<Object> cat : std::exchange(extraCats, {})) Destroy(cat);
+    for (Ref<Object> cousin : std::exchange(cousins, {})) Destroy(cousin);
 }
 
 void OIIAPowerupAbility::SetBackToOriginalPos() {
@@ -114,21 +114,21 @@ void OIIAPowerupAbility::SetBackToOriginalPos() {
 
 // --- cousins
 
-void OIIAPowerupAbility::SpawnExtraCats(Vec2 direction) {
+void OIIAPowerupAbility::BringCousins(Vec2 direction) {
     for (int i = 0; i < extraCatsToSpawn; i++) {
         float height = (static_cast<float>(i) - static_cast<float>(extraCatsToSpawn - 1) / 2) * extraCatSpread;
         WeaponManager::Instance()->SpawnMirroredWeapon(
             GetWeaponCustomization(), object->Position() + Vec2{0, height},
-            [main = Ref<OIIAPowerupAbility>(this), direction](Ref<Object> cat) {
-                if (!main || !main->isAbilityActive) return Destroy(cat);  // it came too late
-                main->extraCats.push_back(cat);
-                cat->Find<OIIAPowerupAbility>()->BecomeExtraCat(direction, main->CurrentForce());
+            [main = Ref<OIIAPowerupAbility>(this), direction](Ref<Object> cousin) {
+                if (!main || !main->isAbilityActive) return Destroy(cousin);  // it came too late
+                main->cousins.push_back(cousin);
+                cousin->Find<OIIAPowerupAbility>()->BecomeCousin(direction, main->CurrentForce());
             });
     }
 }
 
-void OIIAPowerupAbility::BecomeExtraCat(Vec2 direction, float force) {
-    isExtraCat = true;
+void OIIAPowerupAbility::BecomeCousin(Vec2 direction, float force) {
+    isCousin = true;
     object->Find<Powerup>()->SetEnabled(false);
     object->Find<PowerupEvolution>()->SetEnabled(false);
     canvasGroup->object->SetActive(false);
