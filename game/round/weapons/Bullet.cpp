@@ -72,7 +72,8 @@ void Bullet::RemoveBullet() {
     NotifyBulletManager();
     if (!returnToPoolAction) return Destroy(Ref<Object>(object));
     object->SetActive(false);
-    returnToPoolAction(this);
+    ResetBullet();
+    std::exchange(returnToPoolAction, {})();
 }
 
 void Bullet::OnDisposed() {

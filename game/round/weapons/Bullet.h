@@ -38,11 +38,11 @@ public:
     Ref<Object> Transform() final { return object; }
     Ref<ParticleEffect> ImpactEffect() const final { return impactEffect; }
 
-    // --- its pool
-    virtual bool Poolable() const { return true; }
-    void SetReturnToPoolAction(std::function<void(Ref<Bullet>)> action) { returnToPoolAction = std::move(action); }
-    void PrepareForReuse() { bulletRemoved = false; }
-    virtual void ResetBullet();
+    /// For the next use, at the end of which it is called. Without one it is destroyed then.
+    void SetReturnToPoolAction(std::function<void()> action) {
+        returnToPoolAction = std::move(action);
+        bulletRemoved = false;
+    }
 
 protected:
     void OnCreated() override;
@@ -52,6 +52,8 @@ protected:
     virtual bool ShouldRemoveOnBoxCollision() const { return !isPiercing; }
     virtual void WillRemoveBulletBecauseOutOfScreen() { RemoveBullet(); }
     virtual void RemoveBullet();
+    /// As before its first use.
+    virtual void ResetBullet();
     void CountBoxCollision() { boxCollisionCount++; }
     void NotifyBulletRemovedListeners();
     void NotifyBulletManager();
@@ -71,7 +73,7 @@ private:
     bool extraBullet = false, resetCombo = true, isPiercing = false, makesHarmless = false;
     bool outOfScreenRemoveTriggered = false, bulletRemoved = false, bulletRemovedEventInvoked = false,
          bulletManagerNotified = false;
-    std::function<void(Ref<Bullet>)> returnToPoolAction;
+    std::function<void()> returnToPoolAction;
 };
 
 }  // namespace Zandrel

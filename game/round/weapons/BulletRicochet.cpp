@@ -30,10 +30,10 @@ COMPONENT(BulletRicochet);
 class GhostBullet : public Bullet {
 public:
     void BoxCollision(Ref<Box> box) override;
-    void ResetBullet() override;
 
 protected:
     void OnPhysicsStep() override;
+    void ResetBullet() override;
     bool ShouldRemoveOnBoxCollision() const override { return false; }
 
 private:

@@ -46,11 +46,11 @@ private:
 class ChainLightningBullet : public BulletWithParticleTrail {
 public:
     bool ShouldBounce = false;
-    void ResetBullet() override;
 
 protected:
     void OnFrame() override;
     void RemoveBullet() override;
+    void ResetBullet() override;
     bool ShouldRemoveOnBoxCollision() const override { return !ShouldBounce; }
 
 private:

@@ -35,6 +35,8 @@ public:
                           std::function<void(Ref<Object>)> whenCreated = {});
     void BoxCollision(Ref<Box> box) override;
     bool UseOwnBoxDestroyHandler(Ref<Box>) override { return lastCollisionOwnedBoxDestruction; }
+
+protected:
     void ResetBullet() override;
 
 private:

@@ -67,18 +67,10 @@ Ref<Bullet> WeaponDefault::CreateBullet(Vec2 direction) {
 
 Ref<Bullet> WeaponDefault::TakeBullet(Ref<Bullet> kind, Vec2 position, float angle) {
     Ref<Bullet> bullet;
-    if (kind->Poolable() && !pools->disposed) {
-        Pool& pool = GetOrCreatePool(kind);
-        bullet = pool.Get();
-        bullet->object->SetPosition(position);
-        bullet->object->SetAngle(angle);
-        bullet->object->SetActive(true);
-        bullet->SetReturnToPoolAction([pools = pools, kind](Ref<Bullet> returned) {
-            if (pools->disposed) return Destroy(returned->object);
-            pools->byTemplate.at(kind)->Release(returned);
-        });
+    if (willRemoveWeapon) {
+        bullet = Instantiate(kind, position, angle);  // the last of a volley
     } else {
-        bullet = Instantiate(kind, position, angle);
+        bullet = pools.try_emplace(kind, kind, kCapacity, kMaxIdle).first->second.Get(position, angle);
     }
     Ref<Body> body = bullet->object->Find<Body>();
     body->SetVelocity({});
@@ -87,43 +79,14 @@ Ref<Bullet> WeaponDefault::TakeBullet(Ref<Bullet> kind, Vec2 position, float ang
     return bullet;
 }
 
-// --- projectiles are used again
-
-WeaponDefault::Pool& WeaponDefault::GetOrCreatePool(Ref<Bullet> kind) {
-    std::shared_ptr<Pool>& pool = pools->byTemplate[kind];
-    if (pool) return *pool;
-    pool = std::make_shared<Pool>(
-        [kind] {
-            Ref<Bullet> bullet = Instantiate(kind);
-            bullet->object->SetActive(false);
-            return bullet;
-        },
-        [](Ref<Bullet> bullet) { bullet->PrepareForReuse(); },
-        [](Ref<Bullet> bullet) {
-            bullet->ResetBullet();
-            bullet->object->SetActive(false);
-        },
-        [](Ref<Bullet> bullet) {
-            if (bullet) Destroy(bullet->object);
-        },
-        kCapacity, kMaxIdle);
-    return *pool;
-}
-
-void WeaponDefault::DisposePools() {
-    if (std::exchange(pools->disposed, true)) return;
-    for (auto& [kind, pool] : pools->byTemplate) pool->Clear();
-    pools->byTemplate.clear();
-}
-
 void WeaponDefault::RemoveWeapon() {
-    DisposePools();
+    pools.clear();
     if (activeMuzzleFlash) Destroy(activeMuzzleFlash->object);
     Weapon::RemoveWeapon();
 }
 
 void WeaponDefault::OnDisposed() {
-    DisposePools();
+    pools.clear();
     Weapon::OnDisposed();
 }
 

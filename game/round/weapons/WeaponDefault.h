@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/foundation/InstancePool.h"
 #include "game/round/weapons/Bullet.h"
+#include "game/round/weapons/SpawnPool.h"
 #include "game/round/weapons/Weapon.h"
 
 namespace Zandrel {
@@ -43,14 +43,6 @@ protected:
     Ref<ParticleEffect> activeMuzzleFlash;
 
 private:
-    using Pool = InstancePool<Bullet>;
-    struct Pools {
-        std::unordered_map<Ref<Bullet>, std::shared_ptr<Pool>> byTemplate;
-        bool disposed = false;
-    };
-    Pool& GetOrCreatePool(Ref<Bullet> bullet);
-    void DisposePools();
-
     Ref<Object> muzzlePoint;
     Ref<Bullet> bulletTemplate, alternativeBulletTemplate;
     Ref<ParticleEffect> muzzleFlashTemplate, alternativeMuzzleFlashTemplate;
@@ -58,7 +50,7 @@ private:
                   alternativeMuzzleFlashTemplate)
 
     Ref<ParticleEffect> muzzleFlashToUse;
-    std::shared_ptr<Pools> pools = std::make_shared<Pools>();  // projectiles come back later than their weapon goes
+    std::unordered_map<Ref<Bullet>, SpawnPool<Bullet>> pools;  // by template
 };
 
 /// Fires by itself as long as it is out.

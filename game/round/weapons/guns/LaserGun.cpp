@@ -24,16 +24,12 @@ protected:
     virtual void OnLaserShotCompleted();
 
 private:
-    Ref<LaserParticleBullet> GetBulletTemplate() const;
-    void EnsurePoolTemplate();
-
     float secondRaycastDelay = 0;
     Ref<LaserParticleBullet> laserParticleBulletTemplate, ricochetBulletTemplate;
     EDITOR_FIELDS(LaserGunBase, Weapon, secondRaycastDelay, laserParticleBulletTemplate, ricochetBulletTemplate)
 
     Ref<DelayWeaponDestroy> delayWeaponDestroy;
-    std::unique_ptr<SpawnPool<LaserParticleBullet>> laserBulletPool;
-    Ref<LaserParticleBullet> currentPoolTemplate;
+    std::unordered_map<Ref<LaserParticleBullet>, SpawnPool<LaserParticleBullet>> pools;  // by template
 };
 COMPONENT(LaserGunBase);
 
@@ -61,20 +57,11 @@ void LaserGunBase::FireShot() {
 
 // --- the beam
 
-Ref<LaserParticleBullet> LaserGunBase::GetBulletTemplate() const {
-    return RicochetAbility::RicochetEnabled && ricochetBulletTemplate ? ricochetBulletTemplate
-                                                                      : laserParticleBulletTemplate;
-}
-
-void LaserGunBase::EnsurePoolTemplate() {
-    if (laserBulletPool && currentPoolTemplate == GetBulletTemplate()) return;
-    currentPoolTemplate = GetBulletTemplate();
-    laserBulletPool = std::make_unique<SpawnPool<LaserParticleBullet>>(currentPoolTemplate, kCapacity, kMaxIdle);
-}
-
 Ref<LaserParticleBullet> LaserGunBase::TakeBeam(Ref<Object> origin) {
-    EnsurePoolTemplate();
-    return laserBulletPool->Get(origin->Position(), origin->Angle());
+    bool ricochets = RicochetAbility::RicochetEnabled && ricochetBulletTemplate;
+    Ref<LaserParticleBullet> kind = ricochets ? ricochetBulletTemplate : laserParticleBulletTemplate;
+    SpawnPool<LaserParticleBullet>& pool = pools.try_emplace(kind, kind, kCapacity, kMaxIdle).first->second;
+    return pool.Get(origin->Position(), origin->Angle());
 }
 
 void LaserGunBase::ShootBeam(Ref<LaserParticleBullet> beam, Ref<Object> origin) {
@@ -88,7 +75,7 @@ void LaserGunBase::OnLaserShotCompleted() {
 }
 
 void LaserGunBase::RemoveWeapon() {
-    laserBulletPool.reset();
+    pools.clear();
     Weapon::RemoveWeapon();
 }
 

@@ -20,10 +20,10 @@ public:
     /// Of this shot only.
     void SetExplosionRadius(float newRadius) { currentRadius = newRadius; }
     void BoxCollision(Ref<Box> box) override;
-    void ResetBullet() override;
 
 protected:
     void OnCreated() override;
+    void ResetBullet() override;
 
 private:
     void RemoveBoxesNear(Ref<Box> hit, float reach);
