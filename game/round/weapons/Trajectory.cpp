@@ -92,11 +92,11 @@ bool MultiTrajectory::CanCreateTrajectory() const {
 
 void MultiTrajectory::OnFrame() {
     if (CanCreateTrajectory()) {
-        while (static_cast<int>(activeTrajectories.size()) > LineCount()) {
+        while (static_cast<int>(activeTrajectories.size()) > TrajectoryCount) {
             RemoveLine(activeTrajectories.back());
             activeTrajectories.pop_back();
         }
-        while (static_cast<int>(activeTrajectories.size()) < LineCount())
+        while (static_cast<int>(activeTrajectories.size()) < TrajectoryCount)
             activeTrajectories.push_back(CreateLine(object));
     }
     for (size_t i = 0; i < activeTrajectories.size(); i++) {

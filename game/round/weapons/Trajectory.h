@@ -58,13 +58,12 @@ public:
     float AngleOffset = 10;  ///< degrees between two of them
 
     /// Of the shot with this number.
-    virtual Vec2 CalculateShotDirection(int index) const;
+    Vec2 CalculateShotDirection(int index) const;
     void RemoveActiveTrajectory() override;
 
 protected:
     void OnFrame() override;
     bool CanCreateTrajectory() const override;
-    virtual int LineCount() const { return TrajectoryCount; }
 
 private:
     EDITOR_FIELDS(MultiTrajectory, Trajectory)

@@ -4,47 +4,34 @@
 
 namespace Zandrel {
 
-/// An even fan of bullets for each round. Evolved, it is wider and closer.
+/// An even fan of bullets for each round, along its aim lines. Evolved, it is wider and closer.
 class SprayRifle : public WeaponDefault, public IEvolvable {
-public:
-    int BulletsAmount() const { return HasEvolved() ? evolvedBulletsAmount : bulletsAmount; }
-    /// Of the bullet with this number; the aim lines ask, too.
-    Vec2 CalculateShotDirection(int index) const {
-        float gap = HasEvolved() ? evolvedAngleOffset : angleOffset;
-        float middle = static_cast<float>(BulletsAmount() - 1) / 2;
-        return Vec2::FromAngle(ShotPoint()->Angle() + gap * (static_cast<float>(index) - middle));
-    }
-
 protected:
+    void OnCreated() override {
+        WeaponDefault::OnCreated();
+        aimLines = object->Find<MultiTrajectory>();
+        OnFormChanged();
+    }
+    void OnFormChanged() override {
+        aimLines->TrajectoryCount = HasEvolved() ? evolvedBulletsAmount : bulletsAmount;
+        aimLines->AngleOffset = HasEvolved() ? evolvedAngleOffset : angleOffset;
+    }
     void WillShoot() override {
         WeaponDefault::WillShoot();
-        nextShotDirection = CalculateShotDirection(0);
+        nextShotDirection = aimLines->CalculateShotDirection(0);
     }
     void FireShot() override {
         WeaponDefault::FireShot();
-        for (int i = 1; i < BulletsAmount(); i++) CreateBullet(CalculateShotDirection(i));
+        for (int i = 1; i < aimLines->TrajectoryCount; i++) CreateBullet(aimLines->CalculateShotDirection(i));
     }
 
 private:
     int bulletsAmount = 0, evolvedBulletsAmount = 0;
     float angleOffset = 0, evolvedAngleOffset = 0;  // degrees between two bullets
     EDITOR_FIELDS(SprayRifle, WeaponDefault, bulletsAmount, angleOffset, evolvedBulletsAmount, evolvedAngleOffset)
+
+    Ref<MultiTrajectory> aimLines;
 };
 COMPONENT(SprayRifle);
-
-/// One line for each of its bullets.
-class SprayRifleTrajectory : public MultiTrajectory {
-public:
-    Vec2 CalculateShotDirection(int index) const override {
-        return GetWeapon().As<SprayRifle>()->CalculateShotDirection(index);
-    }
-
-protected:
-    int LineCount() const override { return GetWeapon().As<SprayRifle>()->BulletsAmount(); }
-
-private:
-    EDITOR_FIELDS(SprayRifleTrajectory, MultiTrajectory)
-};
-COMPONENT(SprayRifleTrajectory);
 
 }  // namespace Zandrel
