@@ -26,29 +26,6 @@ private:
 };
 COMPONENT(BulletRicochet);
 
-/// Hits one box, then flies on as a shade; a piercing one hits them all.
-class GhostBullet : public Bullet {
-public:
-    void BoxCollision(Ref<Box> box) override;
-
-protected:
-    void OnPhysicsStep() override;
-    void ResetBullet() override;
-    bool ShouldRemoveOnBoxCollision() const override { return false; }
-
-private:
-    void BecomeShade();
-
-    float ghostAlphaValue = 0.4f;
-    Ref<Body> rb2D;
-    Ref<Collider> boxCollider2D;
-    EDITOR_FIELDS(GhostBullet, Bullet, ghostAlphaValue, rb2D, boxCollider2D)
-
-    Vec2 startVelocity;
-    bool needsVelocityCapture = true;
-};
-COMPONENT(GhostBullet);
-
 namespace {
 constexpr double kFreeSeconds = 0.05;
 }  // namespace
@@ -80,30 +57,6 @@ void BulletRicochet::OnHitScreenEdge() {
 void BulletRicochet::BoxCollision(Ref<Box> box) {
     MakeGameoverBoxKillable();
     Bullet::BoxCollision(box);
-}
-
-// --- a shade
-
-void GhostBullet::OnPhysicsStep() {
-    if (std::exchange(needsVelocityCapture, false)) startVelocity = rb2D->Velocity();
-}
-
-void GhostBullet::BoxCollision(Ref<Box> box) {
-    if (!IsPiercing()) BecomeShade();
-    Bullet::BoxCollision(box);
-}
-
-void GhostBullet::BecomeShade() {
-    boxCollider2D->SetEnabled(false);
-    rb2D->SetVelocity(startVelocity);
-    object->SetTint(Colour().WithAlpha(ghostAlphaValue));
-}
-
-void GhostBullet::ResetBullet() {
-    Bullet::ResetBullet();
-    boxCollider2D->SetEnabled(true);
-    object->SetTint({});
-    needsVelocityCapture = true;
 }
 
 }  // namespace Zandrel
