@@ -148,13 +148,13 @@ void Weapon::OnGameOver() {
 // --- turning
 
 void Weapon::SetRotation(float angle) {
-    rotateOnAim->SetAngle(TurnTowards(rotateOnAim->Angle(), angle, rotationSpeed * Clock::Delta()));
+    rotateOnAim->SetAngle(TurnTowards(rotateOnAim->Angle(), angle, WeaponManager::rotationSpeed * Clock::Delta()));
 }
 
 float Weapon::RotateAt(Vec2 point, float speedMultiplier) {
     float target = (point - shotPoint->Position()).Angle();
     float missing = AngleBetween(shotPoint->Angle(), target);
-    float turn = TurnTowards(0, missing, rotationSpeed * speedMultiplier * Clock::Delta());
+    float turn = TurnTowards(0, missing, WeaponManager::rotationSpeed * speedMultiplier * Clock::Delta());
     rotateOnAim->SetAngle(rotateOnAim->Angle() + turn);
     return std::abs(missing - turn);
 }

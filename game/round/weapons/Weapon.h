@@ -103,7 +103,6 @@ protected:
     void ClearTrajectory() { onForceRemoveTrajectory.Raise(); }
     float RollSeconds() const;
 
-    float rotationSpeed = 500;  // degrees a second
     float fireRate = 0;
     bool isActiveWeapon = false, willRemoveWeapon = false, canShoot = true;
 

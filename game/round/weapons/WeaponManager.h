@@ -21,7 +21,8 @@ public:
     /// A weapon for exactly one round.
     static inline PerRun<Ref<WeaponCustomization>> singleGameWeapon;
     // How the player aims.
-    static constexpr float defaultSensitivity = 2, rotationSpeed = 500, distanceToCenterMultiplier = 8;
+    static constexpr float defaultSensitivity = 2, distanceToCenterMultiplier = 8;
+    static constexpr float rotationSpeed = 500;  ///< at most so many degrees a second
     static inline PerRun<float> sensitivity = 2.0f;
     static inline PerRun<bool> invertedControls = false;
 

@@ -22,15 +22,14 @@ public:
 /// Jumps from box to box and strikes each of them, as long as it exists.
 class TeleportingStrike : public Component {
 public:
-    /// With this one, or the next that comes.
-    void Begin(Ref<Box> firstTarget);
+    /// This one, or the next that comes.
+    void StrikeOrWait(Ref<Box> target);
 
 protected:
     void OnCreated() override;
     void OnFrame() override;
 
 private:
-    void StrikeOrWait(Ref<Box> target);
     void OnAttackCompleted();
     void OnBoxDestroyed(Ref<Box> box);
     Routine WaitForBox();
@@ -85,8 +84,6 @@ void TeleportingStrike::OnCreated() { BoxSpawnManager::onBoxDestroyed.Add(this, 
 void TeleportingStrike::OnBoxDestroyed(Ref<Box> box) {
     if (box == currentTarget) currentTarget = {};
 }
-
-void TeleportingStrike::Begin(Ref<Box> firstTarget) { StrikeOrWait(firstTarget); }
 
 void TeleportingStrike::StrikeOrWait(Ref<Box> target) {
     currentTarget = target;
@@ -174,7 +171,7 @@ protected:
         ProtectedAbility::OnActivate();
         const std::vector<Ref<Box>>& boxes = BoxSpawnManager::Instance()->BoxesInAir();
         spawnedStrike = Instantiate(provider->strikeTemplate);
-        spawnedStrike->Find<TeleportingStrike>()->Begin(boxes.empty() ? Ref<Box>() : boxes.front());
+        spawnedStrike->Find<TeleportingStrike>()->StrikeOrWait(boxes.empty() ? Ref<Box>() : boxes.front());
         weapon->object->SetTint(Colour().WithAlpha(0));
         weapon->InputHandler()->ResetAim();
         weapon->InputHandler()->SetEnabled(false);
