@@ -29,10 +29,17 @@ public:
         const T* typed = value ? std::get_if<T>(value) : nullptr;
         return typed ? *typed : fallback;
     }
-    void Set(const std::string& key, Value value) { values[key] = std::move(value); }
+    void Set(const std::string& key, Value value) {
+        Value& kept = values[key];
+        if (kept == value) return;
+        kept = std::move(value);
+        changes++;
+    }
     void Remove(const std::string& key) { values.erase(key); }
     void Clear() { values.clear(); }
     const std::map<std::string, Value>& All() const { return values; }
+    /// How often a value became another.
+    int Changes() const { return changes; }
 
     const std::string& Path() const { return path; }
 
@@ -41,6 +48,7 @@ private:
 
     std::string path;
     std::map<std::string, Value> values;
+    int changes = 0;
 };
 
 }  // namespace services

@@ -103,6 +103,7 @@ TEST_F(Collection, ACopycatShowsWhatItCopiesNow) {
     };
     std::string before = score();
     weaponOf([](auto& each) { return each->RequiredPlayerLevel() == 7; })->SaveAsUnlocked();
+    host.Frame();
     EXPECT_NE(score(), before);
 }
 

@@ -13,7 +13,7 @@ void WeaponPreview::Show(const Unlockable& item, Ref<Image> still, Ref<Animator>
     still->object->SetActive(!animation);
     moving->object->SetActive(static_cast<bool>(animation));
     if (animation) {
-        moving->SetClips(animation);
+        if (moving->GetClips() != animation) moving->SetClips(animation);  // else it moves on
     } else {
         still->picture = item.PreviewImage();
     }

@@ -3,6 +3,7 @@
 #include "game/collection/BackgroundCustomization.h"
 #include "game/collection/BoxCustomization.h"
 #include "game/collection/Database.h"
+#include "game/menu/KeepUpToDate.h"
 #include "game/menu/MenuScreenTabManager.h"
 #include "morvique/LanguageTextFixer.h"
 
@@ -23,16 +24,15 @@ void InventoryOverviewWeaponElement::Initialize(Ref<WeaponData> weapon) {
     assignedWeaponData = weapon;
     object->SetName(weapon->TrackingName());  // scripts find it by this
     _backgroundImage->picture = _lockedOverlayImage->picture = weapon->Tier()->OverviewElementBackground();
-    weapon->OnUnlocked.Add(this, &InventoryOverviewWeaponElement::Refresh);
-    weapon->OnSelected.Add(this, &InventoryOverviewWeaponElement::Refresh);
-    Refresh({});
+    KeepUpToDate(this, &InventoryOverviewWeaponElement::Refresh);
 }
 
-void InventoryOverviewWeaponElement::Refresh(Ref<Unlockable>) {
+void InventoryOverviewWeaponElement::Refresh() {
     const WeaponData& weapon = *assignedWeaponData;
     bool locked = !weapon.IsUnlocked();
     _previewImage->picture = weapon.PreviewImage();
     _lockedOverlayImage->object->SetActive(locked);
+    _selectedBadge->SetActive(!weapon.IsPowerup() && weapon.IsSelected());
     _freeBadge->SetActive(locked && weapon.IsFree());
     _secretBadge->SetActive(locked && weapon.IsCodeItem());
     _vipBadge->SetActive(locked && weapon.IsUnlockableThroughBundle());
@@ -41,23 +41,15 @@ void InventoryOverviewWeaponElement::Refresh(Ref<Unlockable>) {
 void InventoryOverviewBoxElement::Initialize(Ref<BoxData> box) {
     assignedBoxData = box;
     _backgroundImage->picture = box->Tier()->OverviewElementBackground();
-    box->OnSelected.Add(this, &InventoryOverviewBoxElement::UpdatePreviewImage);
-    BoxCustomization::OnNewSelected.Add(this, &InventoryOverviewBoxElement::OnNewBoxCustomizationSelected);
-    UpdatePreviewImage({});
-}
-void InventoryOverviewBoxElement::OnNewBoxCustomizationSelected(Ref<BoxCustomization> skin) {
-    if (skin->GetBoxData()->Id() == assignedBoxData->Id()) UpdatePreviewImage({});
+    KeepUpToDate(this, &InventoryOverviewBoxElement::UpdatePreviewImage);
 }
 
 void InventoryOverviewBackgroundElement::Initialize(Ref<BackgroundData> scenery) {
     assignedBackgroundData = scenery;
     _backgroundImage->picture = scenery->Tier()->OverviewElementBackground();
-    scenery->OnSelected.Add(this, &InventoryOverviewBackgroundElement::UpdateBackground);
-    BackgroundCustomization::OnNewSelected.Add(
-        For(this, [this](Ref<BackgroundCustomization>) { UpdateBackground({}); }));  // also one that came with a set
-    UpdateBackground({});
+    KeepUpToDate(this, &InventoryOverviewBackgroundElement::UpdateBackground);
 }
-void InventoryOverviewBackgroundElement::UpdateBackground(Ref<Unlockable>) {
+void InventoryOverviewBackgroundElement::UpdateBackground() {
     WeaponPreview::ShowScenery(*assignedBackgroundData->GetSelectedOrDefaultBackgroundCustomization(),
                                _blueprintBackground, _backgroundGrid);
 }
@@ -79,7 +71,7 @@ void InventoryOverview::OnCreated() {
     scenery->Initialize(Database::GetBackgroundData());
     tiles[Database::GetBackgroundData()->Id()] = Ref<Object>(scenery->object);
     scenery->OnElementClicked.Add(this, &InventoryOverview::ShowScenery);
-    ShowCounts();
+    KeepUpToDate(this, &InventoryOverview::ShowCounts);
 }
 
 void InventoryOverview::Add(Ref<WeaponData> weapon) {
@@ -88,10 +80,7 @@ void InventoryOverview::Add(Ref<WeaponData> weapon) {
     element->Initialize(weapon);
     tiles[weapon->Id()] = Ref<Object>(element->object);
     element->OnElementClicked.Add(this, &InventoryOverview::ShowWeapon);
-    element->ShowSelected(!weapon->IsPowerup() && weapon->IsSelected());
-    if (weapon->IsPowerup()) return;
-    _instantiatedNormalWeaponElements.push_back(element);
-    if (weapon->IsSelected()) ShowWeapon(weapon);
+    if (!weapon->IsPowerup() && weapon->IsSelected()) ShowWeapon(weapon);
 }
 
 void InventoryOverview::ShowCounts() {
@@ -122,15 +111,12 @@ void InventoryOverview::ShowScenery(Ref<BackgroundData> scenery) { Show(_backgro
 
 void InventoryOverview::OnNewWeaponUnlocked(Ref<WeaponData> weapon) {
     if (weapon->IsHiddenUnlockable()) Add(weapon);
-    ShowCounts();
 }
 
 void InventoryOverview::OnNewWeaponSelected(Ref<WeaponData> weapon) {
     if (weapon->IsPowerup()) return;
     ShowWeapon(weapon);
     _upgradeDisplayTabBar->SwitchToTab(0);
-    for (Ref<InventoryOverviewWeaponElement> each : _instantiatedNormalWeaponElements)
-        each->ShowSelected(each->AssignedWeaponData()->Id() == weapon->Id());
 }
 
 }  // namespace Zandrel

@@ -11,12 +11,11 @@ class InventoryOverviewWeaponElement : public Component {
 public:
     Event<Ref<WeaponData>> OnElementClicked;
     void Initialize(Ref<WeaponData> weapon);
-    void ShowSelected(bool selected) { _selectedBadge->SetActive(selected); }
     Ref<WeaponData> AssignedWeaponData() const { return assignedWeaponData; }
     void OnButtonClick() { OnElementClicked.Raise(assignedWeaponData); }
 
 private:
-    void Refresh(Ref<Unlockable>);
+    void Refresh();
     Ref<Image> _backgroundImage, _previewImage, _lockedOverlayImage;
     Ref<Object> _selectedBadge, _freeBadge, _secretBadge, _vipBadge;
     EDITOR_FIELDS(InventoryOverviewWeaponElement, Component, _backgroundImage, _previewImage, _lockedOverlayImage,
@@ -33,8 +32,7 @@ public:
     void OnButtonClick() { OnElementClicked.Raise(assignedBoxData); }
 
 private:
-    void OnNewBoxCustomizationSelected(Ref<BoxCustomization> skin);
-    void UpdatePreviewImage(Ref<Unlockable>) { _previewImage->picture = assignedBoxData->PreviewImage(); }
+    void UpdatePreviewImage() { _previewImage->picture = assignedBoxData->PreviewImage(); }
     Ref<Image> _backgroundImage, _previewImage;
     EDITOR_FIELDS(InventoryOverviewBoxElement, Component, _backgroundImage, _previewImage)
     OPERATIONS(OnButtonClick)
@@ -49,7 +47,7 @@ public:
     void OnButtonClick() { OnElementClicked.Raise(assignedBackgroundData); }
 
 private:
-    void UpdateBackground(Ref<Unlockable>);
+    void UpdateBackground();
     Ref<Image> _backgroundImage, _blueprintBackground, _backgroundGrid;
     EDITOR_FIELDS(InventoryOverviewBackgroundElement, Component, _backgroundImage, _blueprintBackground,
                   _backgroundGrid)
@@ -89,8 +87,7 @@ private:
                   _backgroundUpgradeDisplay, _upgradeDisplayTabBar, shownFrame, weaponCount, powerupCount,
                   _weaponElementTemplate, _boxElementTemplate, _backgroundElementTemplate)
     std::map<std::string, Ref<Object>> tiles;  // by the id of the item
-    std::vector<Ref<InventoryOverviewWeaponElement>> _instantiatedNormalWeaponElements;
-    Callback<> release;  // the panel that shows something
+    Callback<> release;                        // the panel that shows something
 };
 
 class InventoryMenuScreen : public MenuScreen {

@@ -9,6 +9,7 @@
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/sound/AudioManager.h"
+#include "game/menu/KeepUpToDate.h"
 #include "game/menu/NotEnoughPopups.h"
 #include "morvique/LanguageTextFixer.h"
 
@@ -58,51 +59,54 @@ void StatsDisplay::DoPunchAnimationIfPossible(float scale, float duration) {
 
 // --- the level and its pages
 
-void LevelableDisplay::Initialize(Ref<Levelable> levelable, TierData::Type tier, Mode mode) {
-    Uninitialize();
+void LevelableDisplay::OnStarted() {
+    statsScrollSnap->onCentred.Add(this, &LevelableDisplay::OnPanelCentered);
+    upgradeLevelButton->GetButton()->onClick.Add(this, &LevelableDisplay::Upgrade);
+    KeepUpToDate(this, &LevelableDisplay::Refresh);
+}
+
+void LevelableDisplay::Initialize(Ref<Levelable> levelable, TierData::Type tier, Mode shown) {
     assignedLevelable = levelable;
     assignedTier = tier;
-    showSecondPageOnly = mode.showSecondPageOnly;
-    levelable->OnLeveledUp.Add(this, &LevelableDisplay::OnLeveledUp);
+    mode = shown;
+    chosenLevel = mode.showMaxLevel ? levelable->MaxLevel() : 0;
     assignedStyle = &levelableDisplayStyles.front();
     for (const Style& each : levelableDisplayStyles) {
         if (each.tierType == tier) assignedStyle = &each;
     }
-    if (!std::exchange(listens, true)) {
-        statsScrollSnap->onCentred.Add(this, &LevelableDisplay::OnPanelCentered);
-        upgradeLevelButton->GetButton()->onClick.Add(this, &LevelableDisplay::Upgrade);
-    }
-    int level = mode.showMaxLevel ? levelable->MaxLevel() : levelable->GetCurrentLevel();
-    UpdateStatsDisplays(level, mode.readOnly);
-    AdjustBuyFunctionality(level, mode.readOnly);
+    Refresh();
     OnPanelCentered(statsScrollSnap->Index(), 0);
 }
 
-void LevelableDisplay::Uninitialize() {
-    if (assignedLevelable) assignedLevelable->OnLeveledUp.Remove(this, &LevelableDisplay::OnLeveledUp);
-    assignedLevelable = {};
+void LevelableDisplay::DisplayLevel(int level, bool readOnlyMode) {
+    chosenLevel = std::clamp(level, 1, assignedLevelable->MaxLevel());
+    mode.readOnly = readOnlyMode;
+    Refresh();
 }
 
-void LevelableDisplay::DisplayLevel(int level, bool readOnlyMode) {
-    UpdateStatsDisplays(std::clamp(level, 1, assignedLevelable->MaxLevel()), readOnlyMode);
+void LevelableDisplay::Refresh() {
+    if (!assignedLevelable) return;
+    int level = chosenLevel > 0 ? chosenLevel : assignedLevelable->GetCurrentLevel();
+    UpdateStatsDisplays(level);
+    AdjustBuyFunctionality(level);
 }
 
 std::vector<StatsData> LevelableDisplay::GetStatsForDisplay(const Levelable& levelable, int level) const {
     std::vector<StatsData> rows = levelable.GetStats(level).GetData();
-    if (!showSecondPageOnly || rows.size() <= kStatsPerPage) return rows;
+    if (!mode.showSecondPageOnly || rows.size() <= kStatsPerPage) return rows;
     rows.erase(rows.begin(), rows.begin() + kStatsPerPage);
     if (rows.size() > kStatsPerPage) rows.resize(kStatsPerPage);
     return rows;
 }
 
-void LevelableDisplay::UpdateStatsDisplays(int level, bool readOnly) {
+void LevelableDisplay::UpdateStatsDisplays(int level) {
     int last = assignedLevelable->MaxLevel();
     Write(currentLevelText, fmt::format("{}: {}/{}", levelStringL.Value(), level, last));
-    currentLevelText->SetColour(readOnly ? readOnlyModeColor : noReadOnlyModeColor);
+    currentLevelText->SetColour(mode.readOnly ? readOnlyModeColor : noReadOnlyModeColor);
 
     std::vector<StatsData> first = GetStatsForDisplay(*assignedLevelable, 1),
                            current = GetStatsForDisplay(*assignedLevelable, level), next, mirrored;
-    if (level < last && !readOnly) next = GetStatsForDisplay(*assignedLevelable, level + 1);
+    if (level < last && !mode.readOnly) next = GetStatsForDisplay(*assignedLevelable, level + 1);
     Ref<WeaponData> mirror =
         assignedTier == TierData::Type::Dynamic ? DynamicTierManager::Instance()->MirrorWeapon() : Ref<WeaponData>();
     if (mirror) mirrored = GetStatsForDisplay(*mirror->GetWeaponLevelable(), 1);
@@ -143,18 +147,18 @@ void LevelableDisplay::OnPanelCentered(int panel, int) {
 
 // --- the next level
 
-void LevelableDisplay::AdjustBuyFunctionality(int level, bool readOnly) {
+void LevelableDisplay::AdjustBuyFunctionality(int level) {
     bool more = level < assignedLevelable->MaxLevel();
-    upgradeLevelButton->object->SetActive(!readOnly && more);
-    maxLevelReachedText->object->SetActive(!readOnly && !more);
-    nextLevel = level + 1;
+    upgradeLevelButton->object->SetActive(!mode.readOnly && more);
+    maxLevelReachedText->object->SetActive(!mode.readOnly && !more);
     if (more)
         Write(upgradeLevelCostText,
-              ExtensionMethods::FormatWithSeparators(assignedLevelable->GetUpgradeCost(nextLevel)));
+              ExtensionMethods::FormatWithSeparators(assignedLevelable->GetUpgradeCost(level + 1)));
 }
 
 void LevelableDisplay::Upgrade() {
-    if (!assignedLevelable || Clock::RealNow() < upgradeWorksFrom) return;
+    int nextLevel = assignedLevelable->GetCurrentLevel() + 1;
+    if (nextLevel > assignedLevelable->MaxLevel() || Clock::RealNow() < upgradeWorksFrom) return;
     if (!GoldManager::Instance()->TrySpendValue(assignedLevelable->GetUpgradeCost(nextLevel))) {
         DisplayManager::Instance()->CreatePopup(notEnoughGoldPopup);
         return;
@@ -163,11 +167,6 @@ void LevelableDisplay::Upgrade() {
     assignedLevelable->SetCurrentLevel(nextLevel);
     DataManager::SaveSavefile();
     Sounds()->PlayAudioClip(upgradeSound);
-}
-
-void LevelableDisplay::OnLeveledUp(int, int now) {
-    UpdateStatsDisplays(now, false);
-    AdjustBuyFunctionality(now, false);
 }
 
 void LevelableDisplay::DoLevelupAnimation() {

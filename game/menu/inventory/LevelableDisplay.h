@@ -44,13 +44,15 @@ public:
         bool readOnly = false, showMaxLevel = false, showSecondPageOnly = false;
     };
     void Initialize(Ref<Levelable> levelable, TierData::Type tier, Mode mode);
-    void Uninitialize();
-    /// Only the bars.
+    /// Another than the one that the player has reached.
     void DisplayLevel(int level, bool readOnlyMode);
     void SetButtonAreaActive(bool active) { buttonAreaContainer->SetActive(active); }
     void TriggerUpgradeButtonAppearAnimation();
     /// Puts another button in the place of the upgrade button.
     void Replace(Ref<Object> button);
+
+protected:
+    void OnStarted() override;
 
 private:
     struct Style {
@@ -59,12 +61,12 @@ private:
         RECORD_FIELDS(Style, tierType, statsDisplayStyle)
     };
     std::vector<StatsData> GetStatsForDisplay(const Levelable& levelable, int level) const;
-    void UpdateStatsDisplays(int level, bool readOnly);
+    void Refresh();
+    void UpdateStatsDisplays(int level);
     void AddDisplay();
     void RemoveLastDisplay();
-    void AdjustBuyFunctionality(int level, bool readOnly);
+    void AdjustBuyFunctionality(int level);
     void Upgrade();
-    void OnLeveledUp(int before, int now);
     void DoLevelupAnimation();
     void OnPanelCentered(int panel, int);
 
@@ -93,8 +95,8 @@ private:
     TierData::Type assignedTier{};
     const Style* assignedStyle = nullptr;
     std::vector<Ref<StatsDisplay>> statsDisplays;
-    bool showSecondPageOnly = false, listens = false;
-    int nextLevel = 0;
+    Mode mode;
+    int chosenLevel = 0;          // 0: the one that is reached
     double upgradeWorksFrom = 0;  // in real time
 };
 

@@ -6,7 +6,6 @@
 #include "game/collection/LimitedEventData.h"
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponPreview.h"
-#include "game/foundation/online/ValidatedDateProvider.h"
 #include "game/menu/inventory/CustomizationThemeButton.h"
 #include "morvique/LanguageTextFixer.h"
 
@@ -29,7 +28,6 @@ COMPONENT(BackgroundSkinsTab);
 // --- a tile
 
 void SkinTile::Show(Ref<Customization> customization) {
-    SetListening(false);
     AssignedCustomization = customization;
     shownState = State::None;
     if (!defaults) defaults = {previewAnimatorRT->AnchoredPosition(), previewImage->object->LocalAngle()};
@@ -38,7 +36,6 @@ void SkinTile::Show(Ref<Customization> customization) {
     if (Ref<Object> name = object->FindChild("skin-name"))  // of a look that has one of its own
         Write(name->Find<Label>(), scenery ? scenery->UnlockedNameL() : customization->UnlockableName());
     Refresh();
-    if (object->IsActiveInHierarchy()) SetListening(true);
 }
 
 void SkinTile::ShowPicture() {
@@ -51,16 +48,6 @@ void SkinTile::ShowPicture() {
         defaults->movingPlace + (own == customizationOffsets.end() ? Vec2{} : own->previewAnimationPosOffset));
     float angle = AssignedCustomization->PreviewImageRotation();
     previewImage->object->SetLocalAngle(angle != 0 ? angle : defaults->angle);
-}
-
-void SkinTile::OnActivated() {
-    if (!AssignedCustomization) return;
-    SetListening(true);
-    Refresh();
-}
-
-void SkinTile::SetListening(bool on) {
-    if (AssignedCustomization && std::exchange(listens, on) != on) Listen(on);
 }
 
 Ref<CustomizationTheme> SkinTile::GetAssignedTheme() const {
@@ -80,11 +67,6 @@ void SkinTile::Refresh() {
     for (Ref<ButtonDisabable> button : std::exchange(instantiatedButtons, {})) Destroy(Ref<Object>(button->object));
     wornMark->SetActive(now == State::Selected);
     ShowButtons(now);
-}
-
-void SkinTile::ShowAnew() {
-    shownState = State::None;
-    Refresh();
 }
 
 void SkinTile::Place(Ref<ButtonDisabable> button) {
@@ -115,32 +97,12 @@ void CustomizationContainer::Initialize(Ref<Customization> customization, Custom
     Show(customization);
 }
 
-void CustomizationContainer::Listen(bool on) {
-    auto change = [this, on](auto& event, auto operation) {
-        on ? event.Add(this, operation) : event.Remove(this, operation);
-    };
-    change(AssignedCustomization->OnUnlocked, &CustomizationContainer::StateHasChanged);
-    change(AssignedCustomization->BelongsTo()->OnSelected, &CustomizationContainer::StateHasChanged);
-    if (Ref<Customization> before =
-            AssignedCustomization->GetCustomizable()->GetCustomizationBefore(AssignedCustomization)) {
-        change(before->OnUnlocked, &CustomizationContainer::StateHasChanged);
-    }
-    if (AssignedCustomization->IsOnlyAvailableDuringEvent())  // which may have begun or ended
-        change(ValidatedDateProvider::onValidated, &CustomizationContainer::ShowAnew);
-    if (AssignedCustomization.As<WeaponCustomization>()) return;
-    // Others of the same theme.
-    change(BoxCustomization::OnNewSelected, &CustomizationContainer::OnBoxChanged);
-    change(BoxCustomization::OnNewUnlocked, &CustomizationContainer::OnBoxChanged);
-    change(BackgroundCustomization::OnNewSelected, &CustomizationContainer::OnSceneryChanged);
-    change(BackgroundCustomization::OnNewUnlocked, &CustomizationContainer::OnSceneryChanged);
-}
-
 SkinTile::State CustomizationContainer::PresentState() const {
     const Customization& item = *AssignedCustomization;
-    return item.IsSelected()         ? State::Selected
-           : item.IsUnlocked()       ? State::Selectable
-           : item.CanBuyUnlockable() ? State::Buyable
-                                     : State::Locked;
+    if (item.IsSelected()) return State::Selected;
+    if (item.IsUnlocked()) return State::Selectable;
+    Ref<LimitedEventData> event = item.OnlyAvailableDuringEventData();
+    return (event ? event->IsActiveNow() : item.CanBuyUnlockable()) ? State::Buyable : State::Locked;
 }
 bool CustomizationContainer::IsWorn(const CustomizationTheme& theme) const {
     return theme.AreUnlockedCustomizationsSelected();
@@ -149,21 +111,18 @@ bool CustomizationContainer::IsWorn(const CustomizationTheme& theme) const {
 void CustomizationContainer::ShowButtons(State state) {
     Ref<Customization> item = AssignedCustomization;
     bool isFirst = item->GetCustomizable()->GetCustomizationPosition(item) == 0,
-         forEvent = item->IsOnlyAvailableDuringEvent();
-    bool special = item->HasSpecialUnlockCondition();
-    bool leads = (isFirst && !forEvent) || special || (forEvent && item->OnlyAvailableDuringEventData()->IsActiveNow());
-    bool owned = state == State::Selected || state == State::Selectable,
-         buyable = state == State::Buyable && !isFirst && !special && !forEvent;
-    SetLockOverlay(!owned && !buyable && !leads);
-    if (owned) {
+         leads = item->HasSpecialUnlockCondition() ||
+                 (item->IsOnlyAvailableDuringEvent() ? state == State::Buyable : isFirst);
+    SetLockOverlay(state == State::Locked && !leads);
+    if (state == State::Selected || state == State::Selectable) {
         state == State::Selected ? static_cast<void>(AddButton(selectedButtonTemplate))
                                  : static_cast<void>(AddButton(selectButtonTemplate)->Initialize(item));
         AddThemeButton();
-    } else if (buyable) {
-        if (item->ItemPrice() > 0) AddButton(goldBuyButtonTemplate)->Initialize(item);
-        if (item->IsForAds()) AddButton(adBuyButtonTemplate)->Initialize(item, assignedSource);
     } else if (leads) {
         AddButton(unlockInfoWeaponButtonTemplate)->Initialize(item, assignedOnUnlockButtonClick);
+    } else if (state == State::Buyable) {
+        if (item->ItemPrice() > 0) AddButton(goldBuyButtonTemplate)->Initialize(item);
+        if (item->IsForAds()) AddButton(adBuyButtonTemplate)->Initialize(item, assignedSource);
     }
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/foundation/widgets/ButtonDisabable.h"
+#include "game/menu/KeepUpToDate.h"
 #include "game/menu/inventory/CustomizationAdBuyButton.h"
 #include "game/menu/inventory/CustomizationButtons.h"
 #include "morvique/Localizers.h"
@@ -16,17 +17,13 @@ public:
     enum class State { None, Selected, Selectable, Buyable, Locked };
 
 protected:
+    void OnStarted() override { KeepUpToDate(this, &SkinTile::Refresh); }
     void Show(Ref<Customization> customization);
-    void OnActivated() override;
-    void OnDeactivated() override { SetListening(false); }
-    /// Begins or ends to listen to all that may change its state.
-    virtual void Listen(bool on) = 0;
     virtual State PresentState() const = 0;
     virtual bool IsWorn(const CustomizationTheme& theme) const = 0;
     virtual void ShowButtons(State state) = 0;
     virtual void ShowPicture();
     void Refresh();
-    void ShowAnew();
 
     Ref<CustomizationTheme> GetAssignedTheme() const;
     /// A theme that isn't worn yet can be put on as a whole.
@@ -48,7 +45,6 @@ private:
         Vec2 previewAnimationPosOffset;
         RECORD_FIELDS(CustomizationOffsets, advancedUnlockable, previewAnimationPosOffset)
     };
-    void SetListening(bool on);
     void Place(Ref<ButtonDisabable> button);
 
     Vec2 singleButtonPos, multipleButtonFirstPos, multipleButtonSecondPos;
@@ -66,7 +62,7 @@ private:
     };
     std::optional<Defaults> defaults;
     State shownState = State::None;
-    bool isThemeEquipped = false, listens = false;
+    bool isThemeEquipped = false;
     std::vector<Ref<ButtonDisabable>> instantiatedButtons;
 };
 
@@ -77,15 +73,11 @@ public:
                     Callback<> onUnlockButtonClick);
 
 protected:
-    void Listen(bool on) override;
     State PresentState() const override;
     bool IsWorn(const CustomizationTheme& theme) const override;
     void ShowButtons(State state) override;
 
 private:
-    void StateHasChanged(Ref<Unlockable>) { Refresh(); }
-    void OnBoxChanged(Ref<class BoxCustomization>) { Refresh(); }
-    void OnSceneryChanged(Ref<class BackgroundCustomization>) { Refresh(); }
     void SetLockOverlay(bool locked);
 
     Ref<Object> arrowObject, lockOverlay;

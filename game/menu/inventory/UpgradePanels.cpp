@@ -39,39 +39,33 @@ void UpgradePanel::ShowLevelTab() {
 
 // --- a weapon
 
+void WeaponUpgradeDisplay::OnStarted() { KeepUpToDate(this, &WeaponUpgradeDisplay::ShowMirror); }
+
 void WeaponUpgradeDisplay::Initialize(Ref<WeaponData> weapon, CustomizationAdBuyButton::Source source,
                                       Callback<> onUnlockButtonClick) {
     Uninitialize();
     assignedWeaponData = weapon;
     ShowHeader(*weapon);
     ShowLevelTab();
-    dynamicMirrorIconImage->object->SetActive(false);
-    if (weapon->Tier()->TierType() == TierData::Type::Dynamic) {
-        ShowMirror(DynamicTierManager::Instance()->MirrorWeapon());
-        DynamicTierManager::OnNewMirrorWeapon.Add(this, &WeaponUpgradeDisplay::OnNewMirrorWeapon);
-    }
+    ShowMirror();
     weaponLevelTab->Initialize(weapon, onUnlockButtonClick);
     weaponSkinsTab->Initialize(weapon, source, onUnlockButtonClick);
     weaponAbilityTab->Initialize(weapon);
 }
 
-void WeaponUpgradeDisplay::ShowMirror(Ref<WeaponData> mirror) {
+/// Of a copycat: what it copies.
+void WeaponUpgradeDisplay::ShowMirror() {
+    bool copies = assignedWeaponData && assignedWeaponData->Tier()->TierType() == TierData::Type::Dynamic;
+    Ref<WeaponData> mirror = copies ? DynamicTierManager::Instance()->MirrorWeapon() : Ref<WeaponData>();
+    dynamicMirrorIconImage->object->SetActive(static_cast<bool>(mirror));
     if (!mirror) return;
-    dynamicMirrorIconImage->object->SetActive(true);
     dynamicMirrorIconImage->picture = StyleOf(mirror->Tier()->TierType()).mirrorIcon;
     dynamicMirrowWeaponImage->picture = mirror->GetDefaultWeaponCustomization()->PreviewImage();
-}
-
-/// It scores and earns like that one from now on.
-void WeaponUpgradeDisplay::OnNewMirrorWeapon(Ref<WeaponData> mirror) {
-    ShowMirror(mirror);
-    weaponLevelTab->Show();
 }
 
 void WeaponUpgradeDisplay::Uninitialize() {
     if (!assignedWeaponData) return;
     assignedWeaponData = {};
-    DynamicTierManager::OnNewMirrorWeapon.Remove(this, &WeaponUpgradeDisplay::OnNewMirrorWeapon);
     weaponLevelTab->Uninitialize();
     weaponSkinsTab->Uninitialize();
     weaponAbilityTab->Uninitialize();

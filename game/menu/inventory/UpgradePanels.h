@@ -37,9 +37,11 @@ public:
                     Callback<> onUnlockButtonClick = {});
     void Uninitialize();
 
+protected:
+    void OnStarted() override;
+
 private:
-    void ShowMirror(Ref<WeaponData> mirror);
-    void OnNewMirrorWeapon(Ref<WeaponData> mirror);
+    void ShowMirror();
     Ref<Image> dynamicMirrorIconImage, dynamicMirrowWeaponImage;
     Ref<WeaponLevelTab> weaponLevelTab;
     Ref<WeaponSkinsTab> weaponSkinsTab;

@@ -37,7 +37,6 @@ void WeaponLevelTab::Uninitialize() {
     }
     assignedWeaponData = {};
     RemoveActionButton();
-    levelableDisplay->Uninitialize();
 }
 
 void WeaponLevelTab::RemoveActionButton() {
@@ -83,7 +82,6 @@ void BoxLevelTab::Initialize(Ref<BoxData> box) {
 void BoxLevelTab::Uninitialize() {
     if (assignedBoxData) BoxData::OnNewSelected.Remove(this, &BoxLevelTab::OnNewSelected);
     assignedBoxData = {};
-    levelableDisplay->Uninitialize();
 }
 void BoxLevelTab::Show() {
     levelableDisplay->SetButtonAreaActive(true);
@@ -151,7 +149,6 @@ void WeaponAbilityTab::Uninitialize() {
     assignedWeaponData = {};
     if (abilityUnlockButton) Destroy(Ref<Object>(abilityUnlockButton->object));
     abilityUnlockButton = {};
-    levelableDisplay->Uninitialize();
 }
 
 void WeaponAbilityTab::Show() {

@@ -17,10 +17,9 @@ class WeaponLevelTab : public Component {
 public:
     void Initialize(Ref<WeaponData> weapon, Callback<> onUnlockButtonClick);
     void Uninitialize();
-    /// Anew: what it shows may have changed.
-    void Show();
 
 private:
+    void Show();
     void OnWeaponUnlocked(Ref<Unlockable>) { Show(); }
     void OnNewSelected(Ref<WeaponData> weapon);
     void RemoveActionButton();

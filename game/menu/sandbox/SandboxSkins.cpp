@@ -60,13 +60,12 @@ void CustomizationSelectButtonSandbox::UnequipAssignedCustomization() {
 
 // --- a tile
 
-void CustomizationContainerSandbox::Listen(bool on) {
-    auto change = [this, on](auto& event, auto operation) {
-        on ? event.Add(this, operation) : event.Remove(this, operation);
-    };
-    change(SandboxManager::OnNewWeaponCustomizationSelected, &CustomizationContainerSandbox::OnWeaponChanged);
-    change(SandboxManager::OnNewBoxCustomizationSelected, &CustomizationContainerSandbox::OnBoxChanged);
-    change(SandboxManager::OnNewBackgroundCustomizationSelected, &CustomizationContainerSandbox::OnSceneryChanged);
+/// What the player tries on here isn't stored.
+void CustomizationContainerSandbox::OnStarted() {
+    SkinTile::OnStarted();
+    SandboxManager::OnNewWeaponCustomizationSelected.Add(For(this, [this](auto) { Refresh(); }));
+    SandboxManager::OnNewBoxCustomizationSelected.Add(For(this, [this](auto) { Refresh(); }));
+    SandboxManager::OnNewBackgroundCustomizationSelected.Add(For(this, [this](auto) { Refresh(); }));
 }
 
 SkinTile::State CustomizationContainerSandbox::PresentState() const {

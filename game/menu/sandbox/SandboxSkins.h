@@ -26,15 +26,12 @@ public:
     void Initialize(Ref<Customization> customization) { Show(customization); }
 
 protected:
-    void Listen(bool on) override;
+    void OnStarted() override;
     State PresentState() const override;
     bool IsWorn(const CustomizationTheme& theme) const override;
     void ShowButtons(State state) override;
 
 private:
-    void OnWeaponChanged(Ref<WeaponCustomization>) { Refresh(); }
-    void OnBoxChanged(Ref<BoxCustomization>) { Refresh(); }
-    void OnSceneryChanged(Ref<BackgroundCustomization>) { Refresh(); }
     Ref<CustomizationSelectButtonSandbox> selectButtonSandboxTemplate;
     EDITOR_FIELDS(CustomizationContainerSandbox, SkinTile, selectButtonSandboxTemplate)
 };

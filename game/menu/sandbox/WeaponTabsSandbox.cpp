@@ -44,7 +44,6 @@ void WeaponLevelTabSandbox::Uninitialize() {
     SandboxManager::OnNewWeaponSelected.Remove(this, &WeaponLevelTabSandbox::OnNewWeaponSelected);
     SandboxManager::OnWeaponSlotChanged.Remove(this, &WeaponLevelTabSandbox::OnWeaponSlotChanged);
     SandboxManager::OnWeaponUnequipped.Remove(this, &WeaponLevelTabSandbox::OnWeaponUnequipped);
-    levelableDisplay->Uninitialize();
 }
 
 void WeaponLevelTabSandbox::ShowActionButton() {
@@ -130,7 +129,6 @@ void WeaponAbilityTabSandbox::Uninitialize() {
     SandboxManager::OnWeaponSlotChanged.Remove(this, &WeaponAbilityTabSandbox::OnSlotChanged);
     SandboxManager::OnWeaponUnequipped.Remove(this, &WeaponAbilityTabSandbox::OnSlotChanged);
     Remove(actionButton);
-    levelableDisplay->Uninitialize();
     if (toggleWeaponAbilityContainer) toggleWeaponAbilityContainer->HideAbilityToggleUI();
 }
 
