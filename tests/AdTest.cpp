@@ -195,9 +195,7 @@ TEST_F(RewardedAds, CountForAWeaponOnlyThreeTimesInTwelveHours) {
     EXPECT_TRUE(World::Find<AdLimitPopup>());
     CloseAll();
     EXPECT_FALSE(skin->IsUnlocked());
-    App::SetPaused(true);
     Clock::SetDeviceTime(Clock::DeviceTime() + 12 * 3600 + 1);
-    App::SetPaused(false);
     button->Find<Button>()->Click();
     host.Run(0.1);
     WatchAd();

@@ -8,6 +8,8 @@
 #include "game/collection/WeaponPreview.h"
 #include "game/foundation/AppState.h"
 #include "game/foundation/Records.h"
+#include "game/foundation/online/Period.h"
+#include "game/menu/KeepUpToDate.h"
 
 namespace Zandrel {
 
@@ -23,6 +25,13 @@ void AdWeaponManager::OnCreated() {
 
 void AdWeaponManager::OnRemoteConfigInitialized() {
     adLimitTimeoutHours = RemoteConfigManager::GetCount("ad_limit_timeout_hours", adLimitTimeoutHours);
+}
+
+double AdWeaponManager::SecondsOfAdLimit(const WeaponCustomization& skin) {
+    double period = adLimitTimeoutHours * 3600.0;
+    DateTime now = DateTime::Now(),
+             began = DataManager::LoadDateTime(skin.KEY_WEAPON_CUSTOMIZATION_AD_LIMIT_DATE(), now.AddSeconds(-period));
+    return std::max(0.0, SecondsUntilDue(period + began.SecondsSince(now), period));
 }
 
 void AdWeaponManager::OnAppStateLoaded() {
@@ -88,16 +97,9 @@ bool AdWeaponManager::IsAdForWeaponUnbeatableOffer(Ref<WeaponCustomization> skin
 
 // --- a picture of one of them
 
-void AdWeaponPreviewImage::OnCreated() {
-    Ref<AdWeaponManager> manager = AdWeaponManager::Instance();
-    for (const auto* list :
-         {&manager->WeaponPathAdWeapons(), &manager->SpecialPathAdWeapons(), &manager->SkinAdWeapons()}) {
-        for (Ref<WeaponCustomization> skin : *list) skin->OnUnlocked.Add(this, &AdWeaponPreviewImage::Refresh);
-    }
-    Refresh({});
-}
+void AdWeaponPreviewImage::OnStarted() { KeepUpToDate(this, &AdWeaponPreviewImage::Refresh); }
 
-void AdWeaponPreviewImage::Refresh(Ref<Unlockable>) {
+void AdWeaponPreviewImage::Refresh() {
     auto lastOf = [](const AdWeaponManager::Skins& skins, auto fits) {
         auto found = std::find_if(skins.rbegin(), skins.rend(), fits);
         return found == skins.rend() ? Ref<WeaponCustomization>() : *found;

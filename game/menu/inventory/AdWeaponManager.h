@@ -11,9 +11,9 @@ class AdWeaponManager : public SingletonDDOL<AdWeaponManager> {
 public:
     using Skins = std::vector<Ref<WeaponCustomization>>;
 
-    static inline StaticEvent<Ref<WeaponCustomization>> OnWeaponAdWatched;
-    static void WeaponAdWatched(Ref<WeaponCustomization> skin) { OnWeaponAdWatched.Raise(skin); }
     static inline PerRun<int> adLimitTimeoutHours = 12;
+    /// Only so many advertisements a day count for a weapon: until they do again. 0 if they do.
+    static double SecondsOfAdLimit(const WeaponCustomization& skin);
 
     const Skins& WeaponPathAdWeapons() const { return weaponPathAdWeapons; }
     const Skins& SpecialPathAdWeapons() const { return specialPathAdWeapons; }
@@ -43,10 +43,10 @@ private:
 /// Always shows something that can still be had for advertisements.
 class AdWeaponPreviewImage : public Component {
 protected:
-    void OnCreated() override;
+    void OnStarted() override;
 
 private:
-    void Refresh(Ref<Unlockable>);
+    void Refresh();
     Ref<Image> weaponPreviewImage;
     Ref<Animator> weaponPreviewAnimator;
     EDITOR_FIELDS(AdWeaponPreviewImage, Component, weaponPreviewImage, weaponPreviewAnimator)

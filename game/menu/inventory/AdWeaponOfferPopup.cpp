@@ -60,10 +60,7 @@ void AdWeaponOfferPopup::CloseSilently() {
 // --- the limit of a day
 
 Ref<AdLimitPopup> AdLimitPopup::Initialize(Ref<WeaponCustomization> skin) {
-    double window = AdWeaponManager::adLimitTimeoutHours * 3600.0;
-    DateTime now = DateTime::Now();
-    DateTime began = DataManager::LoadDateTime(skin->KEY_WEAPON_CUSTOMIZATION_AD_LIMIT_DATE(), now.AddSeconds(-window));
-    double left = began.AddSeconds(window).SecondsSince(now);
+    double left = AdWeaponManager::SecondsOfAdLimit(*skin);
     Show(left);
     dateTimeTimer->onTimerUpdated.Add(this, &AdLimitPopup::Show);
     dateTimeTimer->StartTimer(left);

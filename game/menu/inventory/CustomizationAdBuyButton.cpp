@@ -9,7 +9,6 @@
 #include "game/collection/NoAdsPass.h"
 #include "game/collection/WeaponData.h"
 #include "game/foundation/Analytics.h"
-#include "game/foundation/online/Period.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/menu/inventory/AdWeaponManager.h"
@@ -24,7 +23,6 @@ COMPONENT(AdBuyButton);
 
 namespace {
 using Keys = DataManagerKeys;
-constexpr double kSecondsPerHour = 3600;
 constexpr float kPunch = 0.4f, kPunchSeconds = 0.5f;
 
 RewardedAdTypes AdTypeOf(const Customization& look) {
@@ -34,7 +32,9 @@ RewardedAdTypes AdTypeOf(const Customization& look) {
 }
 
 int WatchedToday(const WeaponCustomization& skin) {
-    return DataManager::LoadInt(skin.KEY_WEAPON_CUSTOMIZATION_ADS_WATCHED_TODAY());
+    return AdWeaponManager::SecondsOfAdLimit(skin) > 0
+               ? DataManager::LoadInt(skin.KEY_WEAPON_CUSTOMIZATION_ADS_WATCHED_TODAY())
+               : 0;
 }
 void CountForToday(const WeaponCustomization& skin) {
     int today = WatchedToday(skin);
@@ -56,12 +56,12 @@ void LogAdFor(const Customization& look, const std::string& from) {
 Ref<CustomizationAdBuyButton> CustomizationAdBuyButton::Initialize(Ref<Customization> customization, Source from) {
     assignedCustomization = customization;
     source = from;
-    ShowCount();
+    ShowPrice();
     if (!std::exchange(listens, true)) GetButton()->onClick.Add(For(this, [this] { WatchAd(); }));
     return this;
 }
 
-void CustomizationAdBuyButton::ShowCount() {
+void CustomizationAdBuyButton::ShowPrice() {
     Write(adsAmountText,
           fmt::format("{}/{}", assignedCustomization->CurrentWatchedAds(), assignedCustomization->AdsToWatch()));
 }
@@ -81,7 +81,7 @@ void CustomizationAdBuyButton::AdReward(Ref<Customization> look, Source source, 
     if (skin) CountForToday(*skin);
     look->SaveCurrentWatchedAds(look->CurrentWatchedAds() + 1);
     LogAdFor(*look, std::string(NameOf(source)));
-    if (button) button->ShowCount();
+    if (button) button->ShowPrice();
     if (look->CurrentWatchedAds() >= look->AdsToWatch()) {
         UnlockItem(look, source, button);
     } else if (button) {
@@ -89,7 +89,6 @@ void CustomizationAdBuyButton::AdReward(Ref<Customization> look, Source source, 
         PunchScale(button->object, {kPunch, kPunch}, kPunchSeconds);
     }
     if (button) button->OnAdWatched.Raise();
-    if (skin) AdWeaponManager::WeaponAdWatched(skin);
 }
 
 void CustomizationAdBuyButton::UnlockItem(Ref<Customization> look, Source source,
@@ -103,45 +102,22 @@ void CustomizationAdBuyButton::UnlockItem(Ref<Customization> look, Source source
 
 // --- with a limit for the day
 
-Ref<CustomizationAdBuyButton> AdBuyButton::Initialize(Ref<Customization> customization, Source from) {
-    assignedWeaponCustomization = customization.As<WeaponCustomization>();
-    if (Ref<WeaponCustomization> skin = assignedWeaponCustomization) {
-        double window = debugTimeout ? debugTimeoutSeconds : AdWeaponManager::adLimitTimeoutHours * kSecondsPerHour;
-        DateTime now = DateTime::Now();
-        DateTime began =
-            DataManager::LoadDateTime(skin->KEY_WEAPON_CUSTOMIZATION_AD_LIMIT_DATE(), now.AddSeconds(-window));
-        if (AdsTodayWatched() > 0 && SecondsUntilDue(window + began.SecondsSince(now), window) <= 0)
-            DataManager::Save(0, skin->KEY_WEAPON_CUSTOMIZATION_ADS_WATCHED_TODAY());
-    }
-    return CustomizationAdBuyButton::Initialize(customization, from);
-}
-
-int AdBuyButton::AdsTodayWatched() const { return WatchedToday(*assignedWeaponCustomization); }
-
-void AdBuyButton::OnStarted() {
-    ShowPrice();
-    if (!NoAdsPass::RemovedAdsActive) NoAdsPass::OnAdsRemoved.Add(this, &AdBuyButton::ShowPrice);
-    if (assignedWeaponCustomization) AdWeaponManager::OnWeaponAdWatched.Add(this, &AdBuyButton::UpdateState);
-}
-
 void AdBuyButton::ShowPrice() {
     bool free = NoAdsPass::RemovedAdsActive && AllowForFreeWithPremium;
     freeText->object->SetActive(free);
     adsAmountText->object->SetActive(!free);
-}
-
-void AdBuyButton::UpdateState(Ref<WeaponCustomization> watched) {
-    if (assignedWeaponCustomization && watched->Id() == assignedWeaponCustomization->Id()) ShowCount();
+    CustomizationAdBuyButton::ShowPrice();
 }
 
 void AdBuyButton::WatchAd() {
     if (assignedCustomization->IsUnlocked()) return;
     if (NoAdsPass::RemovedAdsActive && AllowForFreeWithPremium) return UnlockItem(assignedCustomization, source, this);
-    int limit = assignedWeaponCustomization ? assignedWeaponCustomization->DailyAdAmountLimit() : 0;
-    if (limit <= 0 || AdsTodayWatched() < limit) return CustomizationAdBuyButton::WatchAd();
+    Ref<WeaponCustomization> skin = assignedCustomization.As<WeaponCustomization>();
+    int limit = skin ? skin->DailyAdAmountLimit() : 0;
+    if (limit <= 0 || WatchedToday(*skin) < limit) return CustomizationAdBuyButton::WatchAd();
     OnAdButtonClicked.Raise();
     Ref<AdLimitPopup> popup = DisplayManager::Instance()->CreatePopup(adLimitPopup);
-    popup->Initialize(assignedWeaponCustomization);
+    popup->Initialize(skin);
     OnAdLimitPopup.Raise(popup);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/menu/KeepUpToDate.h"
 #include "game/menu/ads/AdManager.h"
 #include "game/menu/inventory/CustomizationButtons.h"
 
@@ -28,14 +29,15 @@ public:
         SpecialAdOfferMenuSidebar
     };
     Event<> OnAdButtonClicked, OnAdWatched, WillUnlock;
-    virtual Ref<CustomizationAdBuyButton> Initialize(Ref<Customization> customization, Source source);
+    Ref<CustomizationAdBuyButton> Initialize(Ref<Customization> customization, Source source);
 
 protected:
+    void OnStarted() override { KeepUpToDate(this, &CustomizationAdBuyButton::ShowPrice); }
+    virtual void ShowPrice();
     virtual void WatchAd();
     /// Counts for the look. Its button may have gone by then, or show another one.
     static void AdReward(Ref<Customization> look, Source source, Ref<CustomizationAdBuyButton> button);
     static void UnlockItem(Ref<Customization> look, Source source, Ref<CustomizationAdBuyButton> button);
-    void ShowCount();
 
     Ref<Label> adsAmountText;
     Ref<Customization> assignedCustomization;
@@ -54,31 +56,15 @@ class AdBuyButton : public CustomizationAdBuyButton {
 public:
     Event<Ref<UIPopup>> OnAdLimitPopup;
     bool AllowForFreeWithPremium = true;
-    Ref<CustomizationAdBuyButton> Initialize(Ref<Customization> customization, Source source) override;
 
 protected:
-    void OnStarted() override;
-    void OnActivated() override { Renew(); }
-    void OnAppPaused(bool paused) override {
-        if (!paused) Renew();
-    }
+    void ShowPrice() override;
     void WatchAd() override;
 
 private:
-    /// A new day may have begun since it was seen last.
-    void Renew() {
-        if (assignedCustomization) Initialize(assignedCustomization, source);
-    }
-    int AdsTodayWatched() const;
-    void ShowPrice();
-    void UpdateState(Ref<WeaponCustomization> watched);
-
     Ref<Label> freeText;
     Ref<AdLimitPopup> adLimitPopup;
-    bool debugTimeout = false;
-    int debugTimeoutSeconds = 0;
-    EDITOR_FIELDS(AdBuyButton, CustomizationAdBuyButton, freeText, adLimitPopup, debugTimeout, debugTimeoutSeconds)
-    Ref<WeaponCustomization> assignedWeaponCustomization;
+    EDITOR_FIELDS(AdBuyButton, CustomizationAdBuyButton, freeText, adLimitPopup)
 };
 
 }  // namespace Zandrel
