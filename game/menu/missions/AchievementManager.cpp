@@ -44,7 +44,6 @@ Routine AchievementManager::Load() {
     model = Records::Load<AchievementsModel>(DataManagerKeys::ACHIEVEMENTS_SYSTEM);
     TrackMissions();
     taskFinished = true;
-    onInitialized.Raise();
 }
 void AchievementManager::Save() {
     if (taskFinished) Records::Save(model, DataManagerKeys::ACHIEVEMENTS_SYSTEM);
@@ -84,18 +83,13 @@ void AchievementManager::TrackMissions() {
         return StateOf(byMission[id]->AchievementId()).CurrentAmount;
     };
     owner.setCurrentAmount = [this](const std::string& id, int amount) {
-        const std::string& achievement = byMission[id]->AchievementId();
-        StateOf(achievement).CurrentAmount = amount;
-        onAchievementStateChanged.Raise(achievement);
+        StateOf(byMission[id]->AchievementId()).CurrentAmount = amount;
     };
     owner.isCompleted = [this](const AchievementData* each, int amount) {
         const AchievementRank* rank = CurrentRank(*each);
         return rank && amount >= rank->targetAmount;
     };
-    owner.onMissionCompleted = [this](const AchievementData* each) {
-        CheckRank(*each);
-        onAchievementStateChanged.Raise(each->AchievementId());
-    };
+    owner.onMissionCompleted = [this](const AchievementData* each) { CheckRank(*each); };
     missionTracker = std::make_unique<Tracker>(owner);
     byMission.clear();
     for (const AchievementData& achievement : allAchievements) {
@@ -119,7 +113,6 @@ const AchievementRank* AchievementManager::ClaimAchievementReward(const std::str
         Analytics::LogCustomEvent("achievement_unlocked", {{"achievement_id", id}});
     state.CurrentRankIndex++;
     TrackMissions();
-    onAchievementRewardClaimed.Raise(id);
     return claimed;
 }
 

@@ -28,9 +28,7 @@ public:
         bool IsCompleted = false;                     ///< its reward waits
         RECORD_FIELDS(AchievementMissionStateModel, CurrentAmount, CurrentRankIndex, IsCompleted)
     };
-    static inline StaticEvent<> onInitialized;
-    static inline StaticEvent<const std::string&> onAchievementStateChanged, onAchievementCompleted,
-        onAchievementRewardClaimed;
+    static inline StaticEvent<const std::string&> onAchievementCompleted;
 
     const std::vector<AchievementData>& AllAchievements() const { return allAchievements; }
     const AchievementData* GetAchievementById(const std::string& id) const;

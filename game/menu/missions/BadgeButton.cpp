@@ -1,16 +1,14 @@
 #include "game/menu/missions/BadgeButton.h"
 
 #include "game/foundation/popups/DisplayManager.h"
+#include "game/menu/KeepUpToDate.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
 
 COMPONENT(BadgeButton);
 
-void BadgeButton::OnStarted() {
-    DisplayManager::OnAllPopupsRemoved.Add(this, &BadgeButton::UpdateBadge);  // not each one is closed by itself
-    UpdateBadge();
-}
+void BadgeButton::OnStarted() { KeepUpToDate(this, &BadgeButton::UpdateBadge); }
 
 void BadgeButton::UpdateBadge() {
     if (!badge) return;

@@ -8,15 +8,14 @@ namespace Zandrel {
 /// Opens a popup, and says how many rewards wait behind it.
 class BadgeButton : public Component {
 public:
-    virtual void ButtonClicked();
-    void ForceUpdate() { UpdateBadge(); }
+    void ButtonClicked();
 
 protected:
     void OnStarted() override;
     virtual int GetNotificationAmount() const = 0;
-    void UpdateBadge();
 
 private:
+    void UpdateBadge();
     Ref<UIPopup> popup;
     Ref<Object> badge;
     Ref<Label> notificationLabel;

@@ -4,6 +4,7 @@
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/widgets/TabBar.h"
+#include "game/menu/KeepUpToDate.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
@@ -63,36 +64,33 @@ COMPONENT(ChallengeMedalTaskItem);
 class SpecificChallengeMedalsOverview : public Component {
 public:
     void DisplaySpecificChallenge(Scenes scene) {
-        currentChallengeScene = scene;
-        if (const ChallengeEntry* entry = ChallengeManager::Instance()->EntryOf(scene))
-            Write(challengeNameText, entry->challengeName);
-        const ChallengeMedalsData* data = ChallengeMedalsManager::Instance()->GetChallengeMedals(scene);
-        for (size_t i = 0; data && i < std::min(data->medals.size(), medalTaskItems.size()); i++) {
-            const ChallengeMedal& medal = data->medals[i];
-            Ref<ChallengeMedalsManager> medals = ChallengeMedalsManager::Instance();
-            medalTaskItems[i]->Setup(medal, medals->GetMedalProgress(scene, medal.medalType),
-                                     medals->IsMedalCompleted(scene, medal.medalType));
-        }
-    }
-    void InitializeMedals() {
-        if (const ChallengeEntry* today = ChallengeManager::Instance()->ActiveChallenge())
-            DisplaySpecificChallenge(today->scene);
+        chosenScene = scene;
+        Show();
     }
 
 protected:
-    void OnCreated() override {
-        ChallengeMedalsManager::onInitialized.Add(this, &SpecificChallengeMedalsOverview::InitializeMedals);
-        ChallengeManager::NewChallengeAssigned.Add(this, &SpecificChallengeMedalsOverview::InitializeMedals);
-        ChallengeMedalsManager::onMedalCompleted.Add(For(this, [this](Scenes scene, MedalType) {
-            if (scene == currentChallengeScene) DisplaySpecificChallenge(scene);
-        }));
-    }
+    void OnStarted() override { KeepUpToDate(this, &SpecificChallengeMedalsOverview::Show); }
 
 private:
+    /// That of the day until the player has chosen another.
+    void Show() {
+        Ref<ChallengeManager> dares = ChallengeManager::Instance();
+        const ChallengeEntry* shown = chosenScene ? dares->EntryOf(*chosenScene) : dares->ActiveChallenge();
+        if (!shown) return;
+        Write(challengeNameText, shown->challengeName);
+        Ref<ChallengeMedalsManager> medals = ChallengeMedalsManager::Instance();
+        const ChallengeMedalsData* data = medals->GetChallengeMedals(shown->scene);
+        for (size_t i = 0; data && i < std::min(data->medals.size(), medalTaskItems.size()); i++) {
+            const ChallengeMedal& medal = data->medals[i];
+            medalTaskItems[i]->Setup(medal, medals->GetMedalProgress(shown->scene, medal.medalType),
+                                     medals->IsMedalCompleted(shown->scene, medal.medalType));
+        }
+    }
+
     Ref<Label> challengeNameText;
     std::vector<Ref<ChallengeMedalTaskItem>> medalTaskItems;
     EDITOR_FIELDS(SpecificChallengeMedalsOverview, Component, challengeNameText, medalTaskItems)
-    Scenes currentChallengeScene{};
+    std::optional<Scenes> chosenScene;
 };
 COMPONENT(SpecificChallengeMedalsOverview);
 
@@ -103,12 +101,6 @@ public:
     void ShowSpecificChallenge(Scenes scene) {
         tabBar->SwitchToTab(1);
         specificChallengeMedalsOverview->DisplaySpecificChallenge(scene);
-    }
-
-protected:
-    void OnStarted() override {
-        if (const ChallengeEntry* today = ChallengeManager::Instance()->ActiveChallenge())
-            ShowSpecificChallenge(today->scene);
     }
 
 private:
@@ -122,19 +114,22 @@ COMPONENT(ChallengeMedalOverviewPopup);
 class MedalOverviewContainer : public Component {
 public:
     void Initialize(const ChallengeEntry& entry) {
-        Ref<ChallengeManager> dares = ChallengeManager::Instance();
         challengeScene = entry.scene;
         Write(challengeNameText, entry.challengeName);
-        activeTextIndicator->SetActive(IsToday(challengeScene));
-        upcomingTextIndicator->SetActive(dares->HasChallenge() &&
-                                         dares->EntryOfDay(dares->ChallengeDay() + 1)->scene == challengeScene);
-        MedalLook().ShowAll(medalIcons, challengeScene);
+        KeepUpToDate(this, &MedalOverviewContainer::Refresh);
     }
     void ShowSpecificChallenge() {
         object->FindInParents<ChallengeMedalOverviewPopup>()->ShowSpecificChallenge(challengeScene);
     }
 
 private:
+    void Refresh() {
+        Ref<ChallengeManager> dares = ChallengeManager::Instance();
+        activeTextIndicator->SetActive(IsToday(challengeScene));
+        upcomingTextIndicator->SetActive(dares->HasChallenge() &&
+                                         dares->EntryOfDay(dares->ChallengeDay() + 1)->scene == challengeScene);
+        MedalLook().ShowAll(medalIcons, challengeScene);
+    }
     Ref<Label> challengeNameText;
     std::vector<Ref<Image>> medalIcons;
     Ref<Object> activeTextIndicator, upcomingTextIndicator;
@@ -148,16 +143,11 @@ COMPONENT(MedalOverviewContainer);
 class AllMedalsOverview : public Component {
 protected:
     void OnStarted() override {
-        ChallengeManager::NewChallengeAssigned.Add(this, &AllMedalsOverview::Fill);
-        Fill();
-    }
-
-private:
-    void Fill() {
-        while (content->ChildCount() > 0) World::DestroyNow(content->Child(0));
         for (const ChallengeEntry& entry : ChallengeManager::Instance()->Challenges())
             Instantiate(medalOverviewContainerTemplate, content)->Initialize(entry);
     }
+
+private:
     Ref<MedalOverviewContainer> medalOverviewContainerTemplate;
     Ref<Object> content;
     EDITOR_FIELDS(AllMedalsOverview, Component, medalOverviewContainerTemplate, content)
@@ -173,12 +163,7 @@ public:
     }
 
 protected:
-    void OnCreated() override {
-        ChallengeMedalsManager::onInitialized.Add(this, &ChallengeMedalsOverview::RefreshAllMedals);
-        ChallengeManager::NewChallengeAssigned.Add(this, &ChallengeMedalsOverview::RefreshAllMedals);
-        ChallengeMedalsManager::onMedalCompleted.Add(For(this, [this](Scenes, MedalType) { RefreshAllMedals(); }));
-    }
-    void OnStarted() override { RefreshAllMedals(); }
+    void OnStarted() override { KeepUpToDate(this, &ChallengeMedalsOverview::RefreshAllMedals); }
 
 private:
     void RefreshAllMedals() {

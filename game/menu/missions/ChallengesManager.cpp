@@ -120,7 +120,6 @@ void ChallengesManager::RefreshChallenges() {
         missionTracker.reset();
         Begin(Draw(), *now);
         TrackMissions();
-        onChallengesRefreshed.Raise();
     }
     DataManager::SaveSavefile();
 }

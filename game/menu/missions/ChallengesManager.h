@@ -39,7 +39,6 @@ public:
         RECORD_FIELDS(ChallengeStateModel, CurrentAmount, HasCollected, RewardType)
     };
     static inline StaticEvent<const Challenge&> onChallengeCompleted;
-    static inline StaticEvent<> onChallengesRefreshed;
 
     const std::vector<Challenge>& ActiveChallenges() const { return activeChallenges; }
     ChallengeStateModel& StateOf(const Challenge& challenge) { return *StateOf(challenge.missionInfoData->Id()); }

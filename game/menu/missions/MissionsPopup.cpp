@@ -3,11 +3,11 @@
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/PluralFormatter.h"
 #include "game/foundation/online/GameServicesManager.h"
-#include "game/foundation/online/TimerDynamicValidatedDateTime.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/popups/LoadingPopup.h"
 #include "game/foundation/widgets/TabBar.h"
+#include "game/menu/KeepUpToDate.h"
 #include "game/menu/missions/AchievementManager.h"
 #include "game/menu/missions/BadgeButton.h"
 #include "game/menu/missions/ChallengesManager.h"
@@ -18,12 +18,8 @@ namespace Zandrel {
 
 namespace {
 
-int CollectableMissions() {
-    return ChallengesManager::Instance() ? ChallengesManager::Instance()->NumberOfCollectableChallenges() : 0;
-}
-int CollectableFeats() {
-    return AchievementManager::Instance() ? AchievementManager::Instance()->NumberOfCollectableChallenges() : 0;
-}
+int CollectableMissions() { return ChallengesManager::Instance()->NumberOfCollectableChallenges(); }
+int CollectableFeats() { return AchievementManager::Instance()->NumberOfCollectableChallenges(); }
 
 }  // namespace
 
@@ -63,7 +59,6 @@ COMPONENT(MissionRow);
 
 class DailyChallengesTaskItem : public MissionRow {
 public:
-    static inline StaticEvent<> OnDailyChallengeRewardClaimed;
     void Setup(const ChallengesManager::Challenge& challenge) {
         if (!assignedDailyChallenge) rewardButton->onClick.Add(this, &DailyChallengesTaskItem::Claim);
         assignedDailyChallenge = challenge;
@@ -103,8 +98,6 @@ private:
         State().HasCollected = true;
         Rewards::Show(Rewards::Pay(PaysXP() ? RewardType::XP : RewardType::Gold, Reward()), false);
         DataManager::SaveSavefile();
-        OnDailyChallengeRewardClaimed.Raise();
-        Refresh();
     }
 
     Ref<Image> missionIcon;
@@ -128,19 +121,12 @@ public:
             this,
             [this] {
                 if (loadingPopup) loadingPopup->Close();
-                SetupUI();
             },
             kShown);
     }
 
 protected:
-    void OnCreated() override {
-        timer = object->Find<TimerDynamicValidatedDateTime>();
-        ValidatedDateProvider::onValidated.Add(this, &DailyChallengesOverview::SetupValidatedArea);
-        timer->onTimerUpdated.Add(this, &DailyChallengesOverview::OnTimerUpdated);
-        timer->onTimerExpired.Add(this, &DailyChallengesOverview::SetupValidatedArea);
-    }
-    void OnStarted() override { SetupUI(); }
+    void OnStarted() override { KeepUpToDate(this, &DailyChallengesOverview::SetupUI); }
     void OnDisposed() override {
         if (loadingPopup) loadingPopup->Close();
     }
@@ -158,12 +144,7 @@ private:
         reconnectButton->object->Parent()->SetActive(!now);
         refreshButton->object->SetActive(now && left <= 0);
         timerContainer->SetActive(left > 0);
-        if (left <= 0) return;
-        timer->StartTimer(left, true);
-        OnTimerUpdated(left);
-    }
-    void OnTimerUpdated(double left) {
-        int seconds = std::max(0, static_cast<int>(left));
+        int seconds = static_cast<int>(left);
         std::string time = PluralFormatter::Format(
             timeFormatHmsL, {static_cast<double>(seconds / 3600), static_cast<double>(seconds / 60 % 60),
                              static_cast<double>(seconds % 60)});
@@ -178,7 +159,6 @@ private:
     EDITOR_FIELDS(DailyChallengesOverview, Component, dailyChallengeItems, timerContainer, resetTimerText,
                   reconnectButton, refreshButton, refreshingString, resetsInL, timeFormatHmsL)
     OPERATIONS(OnReconnectButtonClick, OnRefreshButtonClick)
-    Ref<TimerDynamicValidatedDateTime> timer;
     Ref<LoadingPopup> loadingPopup;
 };
 COMPONENT(DailyChallengesOverview);
@@ -188,8 +168,15 @@ COMPONENT(DailyChallengesOverview);
 class AchievementsTaskItem : public MissionRow {
 public:
     void Setup(const AchievementData& achievement) {
-        if (!assignedAchievement) rewardButton->onClick.Add(this, &AchievementsTaskItem::Claim);
         assignedAchievement = &achievement;
+        rewardButton->onClick.Add(this, &AchievementsTaskItem::Claim);
+        KeepUpToDate(this, &AchievementsTaskItem::Refresh);
+    }
+    bool HasReward() const { return rewardButton->object->IsActive(); }
+
+private:
+    void Refresh() {
+        const AchievementData& achievement = *assignedAchievement;
         const AchievementManager::AchievementMissionStateModel& state =
             AchievementManager::Instance()->StateOf(achievement.AchievementId());
         size_t ranks = achievement.ranks.size(),
@@ -207,10 +194,6 @@ public:
         ShowProgress(state.CurrentAmount, rank.targetAmount);
         ShowReward(finished, state.IsCompleted, rank.currencyRewardAmount, Rewards::IconOf(rank.rewardType));
     }
-    bool IsAchievementId(const std::string& id) const { return assignedAchievement->AchievementId() == id; }
-    bool HasReward() const { return rewardButton->object->IsActive(); }
-
-private:
     void Claim() {
         const AchievementRank* claimed =
             AchievementManager::Instance()->ClaimAchievementReward(assignedAchievement->AchievementId());
@@ -238,12 +221,7 @@ protected:
             items.back()->Setup(achievement);
         }
         AfterReal(this, 0, [this] { ShowFirstReward(); });  // when the rows stand in their places
-        AchievementManager::onAchievementStateChanged.Add(this, &AchievementsOverview::RefreshSingleAchievement);
-        AchievementManager::onAchievementRewardClaimed.Add(this, &AchievementsOverview::RefreshSingleAchievement);
-        notAuthenticatedOverlay->SetActive(!GameServicesManager::IsAuthenticated());
-        GameServicesManager::onAuthStatusChange.Add(For(this, [this](GameServicesManager::State state) {
-            if (state == GameServicesManager::State::Connected) notAuthenticatedOverlay->SetActive(false);
-        }));
+        KeepUpToDate(this, &AchievementsOverview::ShowSignIn);
     }
 
 private:
@@ -251,11 +229,8 @@ private:
         auto first = std::find_if(items.begin(), items.end(), [](auto& item) { return item->HasReward(); });
         if (first != items.end()) object->Find<ScrollView>()->ShowInMiddle(*(*first)->object);
     }
-    void RefreshSingleAchievement(const std::string& id) {
-        for (Ref<AchievementsTaskItem> item : items) {
-            if (item->IsAchievementId(id)) item->Setup(*AchievementManager::Instance()->GetAchievementById(id));
-        }
-    }
+    void ShowSignIn() { notAuthenticatedOverlay->SetActive(!GameServicesManager::IsAuthenticated()); }
+
     Ref<Object> achievementsContent;
     Ref<AchievementsTaskItem> achievementTaskItemTemplate;
     Ref<Object> notAuthenticatedOverlay;
@@ -283,31 +258,20 @@ private:
 COMPONENT(MissionsPopup);
 
 class AchievementsTabButton : public BadgeButton {
-protected:
-    void OnCreated() override {
-        AchievementManager::onAchievementCompleted.Add(For(this, [this](const std::string&) { UpdateBadge(); }));
-        AchievementManager::onAchievementRewardClaimed.Add(For(this, [this](const std::string&) { UpdateBadge(); }));
-    }
     int GetNotificationAmount() const override { return CollectableFeats(); }
     EDITOR_FIELDS(AchievementsTabButton, BadgeButton)
 };
 COMPONENT(AchievementsTabButton);
 
 class DailyChallengesTabButton : public BadgeButton {
-protected:
-    void OnCreated() override {
-        DailyChallengesTaskItem::OnDailyChallengeRewardClaimed.Add(this, &DailyChallengesTabButton::UpdateBadge);
-        ChallengesManager::onChallengesRefreshed.Add(this, &DailyChallengesTabButton::UpdateBadge);
-    }
     int GetNotificationAmount() const override { return CollectableMissions(); }
     EDITOR_FIELDS(DailyChallengesTabButton, BadgeButton)
 };
 COMPONENT(DailyChallengesTabButton);
 
-class MissionsButton : public AchievementsTabButton {
-protected:
+class MissionsButton : public BadgeButton {
     int GetNotificationAmount() const override { return CollectableFeats() + CollectableMissions(); }
-    EDITOR_FIELDS(MissionsButton, AchievementsTabButton)
+    EDITOR_FIELDS(MissionsButton, BadgeButton)
 };
 COMPONENT(MissionsButton);
 

@@ -218,17 +218,8 @@ Routine MultiplierLevelOverviewPopup::MoveToNextLevel(float extraDelay) {
 // --- the button that leads there
 
 class MultiplierLevelButton : public BadgeButton {
-protected:
-    void OnCreated() override {
-        using Manager = MultiplierLevelManager;
-        Manager::onInitialized.Add(this, &MultiplierLevelButton::UpdateBadge);
-        Manager::onAllMissionsCompleted.Add(this, &MultiplierLevelButton::UpdateBadge);
-        Manager::onMultiplierLevelIncreased.Add(For(this, [this](int) { UpdateBadge(); }));
-        Manager::onMissionCompleted.Add(For(this, [this](const Manager::MissionWrapper&) { UpdateBadge(); }));
-    }
     int GetNotificationAmount() const override {
-        return MultiplierLevelManager::Instance() ? MultiplierLevelManager::Instance()->NumberOfInspectableMissions()
-                                                  : 0;
+        return MultiplierLevelManager::Instance()->NumberOfInspectableMissions();
     }
     EDITOR_FIELDS(MultiplierLevelButton, BadgeButton)
 };

@@ -53,7 +53,6 @@ void DailyRewardManager::IncreaseAdCounter(int day) {
     bool isNext = DataManager::LoadInt(Keys::DAILY_REWARD_LAST_CLAIMED_DAY, -1) == day - 1;
     if (!isNext || DataManager::LoadBool(Keys::DAILY_REWARD_CLAIMED)) return;
     DataManager::Save(AdCounter() + 1, Keys::DAILY_REWARD_AD_COUNTER);
-    OnAdCountIncreased.Raise(AdCounter());
 }
 
 void DailyRewardManager::RewardClaimed(int day, Ref<UIPopup> popup) {

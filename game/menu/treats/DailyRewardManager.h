@@ -13,7 +13,6 @@ class NotificationPopup;
 class DailyRewardManager : public Singleton<DailyRewardManager> {
 public:
     static inline StaticEvent<> OnDailyRewardClaimed;
-    static inline StaticEvent<int> OnAdCountIncreased;
 
     /// Opens the next day if its time has come.
     void CheckReward();

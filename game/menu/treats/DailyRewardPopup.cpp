@@ -4,10 +4,10 @@
 #include "game/collection/WeaponData.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/Timer.h"
-#include "game/foundation/online/TimerDynamicValidatedDateTime.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/sound/AudioManager.h"
+#include "game/menu/KeepUpToDate.h"
 #include "game/menu/MoneyFunnelPopup.h"
 #include "game/menu/ads/AdManager.h"
 #include "game/menu/inventory/ShowcasePopup.h"
@@ -77,9 +77,7 @@ protected:
     void OnCreated() override {
         DailyRewardItem::OnCreated();
         picture->picture = Rewards::IconOf(rewards.size() > 1 ? RewardType::AllBoosters : rewards.front().rewardType);
-        ShowAmounts();
-        // Another day's weapon may have been upgraded in a popup over this one.
-        DisplayManager::onShowAdditionalOverlay.Add(For(this, [this](bool) { ShowAmounts(); }));
+        KeepUpToDate(this, &DailyRewardCurrencyItem::ShowAmounts);
     }
     /// Several come in one popup.
     void Reward() override {
@@ -166,19 +164,8 @@ public:
     void Reconnect() { ValidatedDateProvider::Instance()->FetchValidDate(true, true, false); }
 
 protected:
-    void OnCreated() override {
-        MoneyFunnelPopup::OnCreated();
-        timer = object->Find<TimerDynamicValidatedDateTime>();
-        timer->onTimerUpdated.Add(
-            For(this, [this](double left) { Write(nextRewardTimerLabel, FormatTimeLeft(left)); }));
-        timer->onTimerExpired.Add(this, &DailyRewardPopup::UpdatePopup);
-        DailyRewardManager::OnDailyRewardClaimed.Add(this, &DailyRewardPopup::UpdatePopup);
-        DailyRewardManager::OnAdCountIncreased.Add(For(this, [this](int) { UpdatePopup(); }));
-        ValidatedDateProvider::onValidated.Add(this, &DailyRewardPopup::UpdatePopup);
-        NoAdsPass::OnAdsRemoved.Add(this, &DailyRewardPopup::UpdatePopup);
-    }
     void OnStarted() override {
-        UpdatePopup();
+        KeepUpToDate(this, &DailyRewardPopup::UpdatePopup);
         if (DailyRewardManager::Instance()->HasClaimableReward()) DailyRewardManager::WasPopupOpened = true;
     }
 
@@ -200,11 +187,9 @@ private:
         if (noAdsBundleButton) noAdsBundleButton->SetActive(ads > 0);
         unavailableButton->SetActive(waits);
         Write(adsAmountLabel, std::to_string(days->AdCounter()) + "/" + std::to_string(ads));
+        if (waits) Write(nextRewardTimerLabel, FormatTimeLeft(days->SecondsUntilNextReward()));
         if (!online) return;
         for (Ref<DailyRewardItem> item : items) item->UpdateItem();
-        if (!waits) return;
-        timer->StartTimer(days->SecondsUntilNextReward(), true);
-        Write(nextRewardTimerLabel, FormatTimeLeft(days->SecondsUntilNextReward()));
     }
 
     Ref<Object> noAdsBundleButton, claimButton, claimButtonAd, claimButtonMultiAds;
@@ -216,7 +201,6 @@ private:
                   claimButtonMultiAds, adsAmountLabel, unavailableButton, noConnectionOverlay, allRewardsCollected,
                   nextRewardTimerLabel, items)
     OPERATIONS(ClaimReward, Reconnect)
-    Ref<TimerDynamicValidatedDateTime> timer;
 };
 COMPONENT(DailyRewardPopup);
 
@@ -245,21 +229,10 @@ private:
 COMPONENT(DailyRewardsScrollView);
 
 class DailyRewardButton : public BadgeButton {
-protected:
-    void OnCreated() override {
-        DailyRewardManager::OnDailyRewardClaimed.Add(this, &DailyRewardButton::UpdateBadge);
-        ValidatedDateProvider::onValidated.Add(this, &DailyRewardButton::UpdateBadge);
-        Every(this, kLookEvery, kLookEvery, [this] {
-            DailyRewardManager::Instance()->CheckReward();  // the menu may stay open over night
-            UpdateBadge();
-        });
-    }
     int GetNotificationAmount() const override {
-        return DailyRewardManager::Instance() && DailyRewardManager::Instance()->HasClaimableReward() ? 1 : 0;
+        DailyRewardManager::Instance()->CheckReward();  // the menu may stay open over night
+        return DailyRewardManager::Instance()->HasClaimableReward() ? 1 : 0;
     }
-
-private:
-    static constexpr float kLookEvery = 10;  // seconds
     EDITOR_FIELDS(DailyRewardButton, BadgeButton)
 };
 COMPONENT(DailyRewardButton);
