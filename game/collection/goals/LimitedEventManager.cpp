@@ -36,7 +36,6 @@ Routine LimitedEventManager::Load() {
     model = Records::Load<LimitedEventModel>(DataManagerKeys::LIMITED_EVENT_SYSTEM);
     TryStartEvent();
     taskFinished = true;
-    onInitialized.Raise();
 }
 void LimitedEventManager::Save() {
     if (taskFinished) Records::Save(model, DataManagerKeys::LIMITED_EVENT_SYSTEM);
@@ -76,7 +75,6 @@ void LimitedEventManager::TryStartEvent() {
         if (!state.IsFullyCompleted) state.IsCompleted = state.CurrentAmount >= CurrentTier(*mission).targetAmount;
     }
     TrackMissions();
-    onEventStarted.Raise();
 }
 
 void LimitedEventManager::StartEvent() {
@@ -97,7 +95,6 @@ void LimitedEventManager::EndEvent() {
     model = {};
     TakeCoins();
     Records::Save(model, DataManagerKeys::LIMITED_EVENT_SYSTEM);
-    onEventEnded.Raise();
 }
 
 // --- missions
@@ -168,7 +165,6 @@ void LimitedEventManager::ClaimMissionReward(const EventMission& mission) {
     }
     Records::Save(model, DataManagerKeys::LIMITED_EVENT_SYSTEM);
     onMissionStateChanged.Raise(mission);
-    onMissionRewardClaimed.Raise();
 }
 
 void LimitedEventManager::CompleteMissionByAdWatch(const EventMission& mission) {

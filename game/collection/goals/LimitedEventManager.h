@@ -13,7 +13,6 @@ class LimitedEventManager : public SingletonDDOL<LimitedEventManager>, public IP
 public:
     using EventMission = LimitedEventData::EventMission;
     using EventShopItem = LimitedEventData::EventShopItem;
-    static inline StaticEvent<> onInitialized, onEventStarted, onEventEnded, onMissionRewardClaimed;
     static inline StaticEvent<const EventMission&> onMissionStateChanged;
 
     /// Runs by the trusted date, until the next start at least.

@@ -1,5 +1,6 @@
 #include "game/collection/WeaponData.h"
 #include "game/foundation/popups/DisplayManager.h"
+#include "game/menu/KeepUpToDate.h"
 #include "game/menu/MenuScreenTabManager.h"
 #include "game/menu/path/WeaponPathSlots.h"
 #include "game/menu/rewards/ActivateSpecialXPPopup.h"
@@ -96,13 +97,10 @@ public:
     }
 
 protected:
-    void OnCreated() override {
-        SpecialLevelManager::OnSpecialXpSpawningActiveChanged.Add(this, &SpecialXpStatusBarHandler::UpdateStatus);
-    }
-    void OnStarted() override { UpdateStatus(false); }
+    void OnStarted() override { KeepUpToDate(this, &SpecialXpStatusBarHandler::UpdateStatus); }
 
 private:
-    void UpdateStatus(bool) {
+    void UpdateStatus() {
         bool active = SpecialLevelManager::IsSpecialXpSpawningActive(false);
         Write(statusLabel, active ? textXpActive : textXpInactive);
         infoButtonImage->picture = active ? infoButtonSpriteXpActive : infoButtonSpriteXpInactive;

@@ -2,8 +2,8 @@
 #include "game/collection/WeaponData.h"
 #include "game/collection/goals/LimitedEventManager.h"
 #include "game/foundation/PluralFormatter.h"
-#include "game/foundation/online/TimerDynamicValidatedDateTime.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
+#include "game/menu/KeepUpToDate.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
@@ -11,16 +11,7 @@ namespace Zandrel {
 /// The way to the event, on the menu's first tab, while there is one or one is near.
 class EventButtonManager : public Component {
 protected:
-    void OnCreated() override {
-        using Manager = LimitedEventManager;
-        ValidatedDateProvider::onValidated.Add(this, &EventButtonManager::Refresh);
-        for (auto* event : {&Manager::onInitialized, &Manager::onEventStarted, &Manager::onEventEnded,
-                            &Manager::onMissionRewardClaimed}) {
-            event->Add(this, &EventButtonManager::Refresh);
-        }
-        Manager::onMissionStateChanged.Add(For(this, [this](const Manager::EventMission&) { Refresh(); }));
-        Refresh();
-    }
+    void OnCreated() override { KeepUpToDate(this, &EventButtonManager::Refresh); }
 
 private:
     void Refresh() {
@@ -46,35 +37,19 @@ COMPONENT(EventButtonManager);
 /// How long the event still runs, or when it begins: short on its button, in words on its screen.
 class EventTimerManager : public Component {
 protected:
-    void OnCreated() override {
-        timer = object->Find<TimerDynamicValidatedDateTime>();
-        timer->onTimerUpdated.Add(this, &EventTimerManager::Show);
-        timer->onTimerExpired.Add(this, &EventTimerManager::OnExpired);
-        ValidatedDateProvider::onValidated.Add(this, &EventTimerManager::SetUp);
-        LimitedEventManager::onInitialized.Add(this, &EventTimerManager::SetUp);
-        LimitedEventManager::onEventStarted.Add(this, &EventTimerManager::SetUp);
-        SetUp();
-    }
+    void OnCreated() override { KeepUpToDate(this, &EventTimerManager::Show); }
 
 private:
-    void SetUp() {
+    void Show() {
         Ref<LimitedEventManager> manager = LimitedEventManager::Instance();
         DateTime now = ValidatedDateProvider::DateOrFallbackDate().value_or(DateTime::Now());
         Ref<LimitedEventData> event = manager->ActiveEvent() ? manager->ActiveEvent() : manager->EventToShow();
-        isPreview = event && event != manager->ActiveEvent();
+        bool isPreview = event && event != manager->ActiveEvent();
         if (!event) event = manager->GetOfflineActiveEvent();
         object->SetActive(static_cast<bool>(event));
         if (!event) return;
-        event->IsActiveAtDate(now.Date());
+        event->IsActiveAtDate(now.Date());  // finds out when it ends
         double left = (isPreview ? event->NextStart(now) : event->EndDateTime).SecondsSince(now);
-        Show(left);
-        if (left > 0 && ValidatedDateProvider::HasDate()) timer->StartTimer(left, true);
-    }
-    void OnExpired() {
-        Show(0);
-        if (isPreview) LimitedEventManager::Instance()->TryStartEvent();
-    }
-    void Show(double left) {
         int seconds = std::max(0, static_cast<int>(left));
         double days = seconds / 86400, hours = seconds / 3600 % 24, minutes = seconds / 60 % 60;
         std::string shortText = seconds == 0 ? "0:0:0"
@@ -95,8 +70,6 @@ private:
         timeFormatMinutesSecondsL, timeFormatFullL;
     EDITOR_FIELDS(EventTimerManager, Component, badgeTimerText, eventMenuTimerText, eventEndsInL, eventStartsInL,
                   timeFormatDaysHoursL, timeFormatHoursMinutesL, timeFormatMinutesSecondsL, timeFormatFullL)
-    Ref<TimerDynamicValidatedDateTime> timer;
-    bool isPreview = false;
 };
 COMPONENT(EventTimerManager);
 

@@ -11,7 +11,7 @@
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/popups/PopupSequence.h"
 #include "game/foundation/sound/AudioManager.h"
-#include "game/menu/MenuScreenTabManager.h"
+#include "game/menu/KeepUpToDate.h"
 #include "game/menu/ads/AdManager.h"
 #include "game/menu/inventory/ShowcasePopup.h"
 #include "game/menu/rewards/Rewards.h"
@@ -37,10 +37,7 @@ public:
         for (Ref<Image> icon : rewardIcons) icon->picture = coin;
         rewardButton->onClick.Add(this, &EventMissionItemUI::OnRewardButtonClicked);
         watchAdButton->onClick.Add(this, &EventMissionItemUI::OnWatchEventAdClicked);
-        Manager::onMissionStateChanged.Add(For(this, [this](const Manager::EventMission& changed) {
-            if (&changed == missionData) RefreshUI();
-        }));
-        RefreshUI();
+        KeepUpToDate(this, &EventMissionItemUI::RefreshUI);
     }
 
 private:
@@ -112,7 +109,6 @@ COMPONENT(EventMissionItemUI);
 
 class EventShopItemUI : public Component {
 public:
-    Event<> OnItemRedeemed;
     void Setup(const Manager::EventShopItem& item, Mode shown, Ref<LimitedEventData> event) {
         shopItemData = &item;
         mode = shown;
@@ -123,11 +119,8 @@ public:
         Write(itemName, item.itemName);
         Write(eventCurrencyCost, mode == Mode::Preview ? "???" : FormatWithSeparators(item.eventCurrencyCost));
         limitedBadge->SetActive(IsExclusive());
-        // Gold and XP grow with the player's best weapon and its level.
-        WeaponData::OnNewUnlocked.Add(For(this, [this](Ref<WeaponData>) { Refresh(); }));
-        MenuScreenTabManager::onOpeningTab.Add(For(this, [this](Tab) { Refresh(); }));
         redeemButton->onClick.Add(this, &EventShopItemUI::OnRedeemClicked);
-        Refresh();
+        KeepUpToDate(this, &EventShopItemUI::Refresh);
     }
 
 private:
@@ -173,8 +166,6 @@ private:
             : void(Rewards::PayAndShow(shopItemData->rewardType,
                                        Rewards::Scaled(shopItemData->rewardType, shopItemData->rewardAmount)));
         DataManager::SaveSavefile();
-        Refresh();
-        OnItemRedeemed.Raise();
         Manager::Instance()->Track("shop_purchase", "itemName", std::string(NameOf(shopItemData->rewardType)));
     }
 
@@ -226,17 +217,11 @@ public:
     void Reconnect() { ValidatedDateProvider::Instance()->FetchValidDate(true, true, true); }
 
 protected:
-    void OnCreated() override {
-        Manager::onEventStarted.Add(this, &EventMenuManager::Build);
-        Manager::onEventEnded.Add(this, &EventMenuManager::Build);
-        ValidatedDateProvider::onValidated.Add(this, &EventMenuManager::OnValidatedDate);
-    }
-    void OnStarted() override { OnValidatedDate(); }
+    void OnStarted() override { KeepUpToDate(this, &EventMenuManager::Look); }
 
 private:
-    void OnValidatedDate() {
-        if (ValidatedDateProvider::HasDate() && Manager::Instance()->HasTaskFinished() &&
-            !Manager::Instance()->ActiveEvent())
+    void Look() {
+        if (Manager::Instance()->HasTaskFinished() && !Manager::Instance()->ActiveEvent())
             Manager::Instance()->TryStartEvent();
         Build();
     }

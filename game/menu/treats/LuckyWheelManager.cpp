@@ -39,7 +39,6 @@ void LuckyWheelManager::Initialize() {
         timer->UpdateTimer(Now());
     }
     isInitialized = true;
-    onInitialized.Raise();
 }
 
 void LuckyWheelManager::SaveImmediately() {
@@ -50,13 +49,9 @@ void LuckyWheelManager::SaveImmediately() {
 }
 
 void LuckyWheelManager::OnFrame() {
-    const std::vector<PieceFeatures>* pieces = &CurrentPieces();  // without a date, no event is on
-    if (std::exchange(lastPieces, pieces) != pieces) onWheelRecreated.Raise();
     if (!isInitialized || !ValidatedDateProvider::HasDate()) return;
-    int before = freeSpinTimer.CurrentStacks() + adSpinTimer.CurrentStacks();
     freeSpinTimer.UpdateTimer(Now());
     adSpinTimer.UpdateTimer(Now());
-    if (freeSpinTimer.CurrentStacks() + adSpinTimer.CurrentStacks() != before) onSpinsChanged.Raise();
 }
 
 const std::vector<PieceFeatures>& LuckyWheelManager::CurrentPieces() const {
@@ -83,7 +78,6 @@ std::optional<LuckyWheelManager::Prize> LuckyWheelManager::Spin(bool free) {
     size_t piece = Draw();
     Prize prize{piece, Pay(CurrentPieces()[piece])};
     DataManager::SaveSavefile();
-    onSpinsChanged.Raise();
     return prize;
 }
 

@@ -29,7 +29,6 @@ struct CategoryIcons {
 /// at once; the wheel only shows it. It outlives the menu, for advertisements that pay late.
 class LuckyWheelManager : public SingletonDDOL<LuckyWheelManager> {
 public:
-    static inline StaticEvent<> onInitialized, onSpinsChanged, onWheelRecreated;
     bool IsInitialized() const { return isInitialized; }
 
     const std::vector<PieceFeatures>& CurrentPieces() const;
@@ -73,7 +72,6 @@ private:
                   categoryIcons, PiecesOfWheel, ActiveEventPiecesOfWheel, PiecesOfWheelWithoutWeapon,
                   ActiveEventPiecesOfWheelWithoutWeapon, notificationTitle, notificationSubtitle)
     LuckyWheelModel model;
-    const std::vector<PieceFeatures>* lastPieces = nullptr;
     bool isInitialized = false;
 };
 

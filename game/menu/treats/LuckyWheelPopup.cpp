@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "engine/Particles.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
@@ -5,6 +7,7 @@
 #include "game/foundation/sound/AudioManager.h"
 #include "game/foundation/widgets/ButtonDisabable.h"
 #include "game/menu/DynamicSidebar.h"
+#include "game/menu/KeepUpToDate.h"
 #include "game/menu/ads/AdManager.h"
 #include "game/menu/rewards/Rewards.h"
 #include "game/menu/treats/LuckyWheelManager.h"
@@ -16,6 +19,12 @@ namespace {
 constexpr float kPiece = 45, kPointer = 90;  // degrees
 std::string AmountOf(const PieceFeatures& piece) {
     return ExtensionMethods::FormatWithSeparators(Rewards::Scaled(piece.rewardCategory, piece.rewardAmount));
+}
+/// "1:02:05", "2:05", "0:59"
+std::string Clocked(double seconds) {
+    int left = static_cast<int>(seconds), hours = left / 3600, minutes = left / 60 % 60;
+    return hours > 0 ? fmt::format("{}:{:02}:{:02}", hours, minutes, left % 60)
+                     : fmt::format("{}:{:02}", minutes, left % 60);
 }
 }  // namespace
 
@@ -64,8 +73,12 @@ protected:
     void OnStarted() override {
         freeSpinButton->GetButton()->onClick.Add(this, &LuckyWheelOverview::SpinForFree);
         adSpinButton->GetButton()->onClick.Add(this, &LuckyWheelOverview::WatchAndSpin);
-        LuckyWheelManager::onWheelRecreated.Add(this, &LuckyWheelOverview::OnWheelRecreated);
-        CreateWheel();
+        for (size_t i = 0; i < Manager()->CurrentPieces().size(); i++) {
+            pieceObjects.push_back(Instantiate(pieceTemplate, wheelParent));
+            pieceObjects.back()->object->SetLocalAngle(kPiece * static_cast<float>(i));
+        }
+        wheelParent->SetLocalAngle(RestingAngle(pieceObjects.size() - 1));
+        KeepUpToDate(this, &LuckyWheelOverview::ShowPieces);
     }
     void OnFrame() override {
         bool online = ValidatedDateProvider::HasDate() && Manager()->IsInitialized();
@@ -89,23 +102,15 @@ private:
         if (enabled == button->IsDisabled()) enabled ? button->EnableButton() : button->DisableButton();
         Write(stacks, std::to_string(timer.CurrentStacks()) + "/" + std::to_string(timer.MaxStacks()));
         countdown->object->Parent()->SetActive(left > 0);
-        Write(countdown, StackableSpinTimer::FormatTime(left));
+        Write(countdown, Clocked(left));
     }
 
     /// A wheel that turns first stops at the piece that was drawn from it.
-    void OnWheelRecreated() {
-        isOutdated = isSpinning;
-        if (!isSpinning) CreateWheel();
-    }
-    void CreateWheel() {
-        while (wheelParent->ChildCount() > 0) World::DestroyNow(wheelParent->Child(0));
+    void ShowPieces() {
+        if (isSpinning) return;
         pieces = Manager()->CurrentPieces();
-        for (size_t i = 0; i < pieces.size(); i++) {
-            Ref<PieceObject> piece = Instantiate(pieceTemplate, wheelParent);
-            piece->object->SetLocalAngle(kPiece * static_cast<float>(i));
-            piece->SetValues(pieces[i]);
-        }
-        Turn(RestingAngle(pieces.size() - 1));
+        for (size_t i = 0; i < pieces.size(); i++) pieceObjects[i]->SetValues(pieces[i]);
+        Turn(wheelParent->LocalAngle());
     }
 
     static float RestingAngle(size_t piece) { return kPointer - kPiece * static_cast<float>(piece); }
@@ -152,7 +157,6 @@ private:
         co_await Seconds(kMoment);
         Ref<UIPopup> popup = Manager()->Show(prize);
         SetBusy(false);
-        if (std::exchange(isOutdated, false)) CreateWheel();
         co_await Until([popup] { return !popup; });
         Celebrate(Manager()->IconsOf(prize.paid.type).confetiIcon);
     }
@@ -186,8 +190,9 @@ private:
                   confettiSounds)
     OPERATIONS(Reconnect)
     std::vector<PieceFeatures> pieces;
+    std::vector<Ref<PieceObject>> pieceObjects;
     int underPointer = 0;
-    bool isSpinning = false, isOutdated = false;
+    bool isSpinning = false;
 };
 COMPONENT(LuckyWheelOverview);
 
@@ -211,19 +216,20 @@ COMPONENT(LuckyWheelRewardsProbabilityItem);
 class LuckyWheelInfoPopup : public UIPopup {
 protected:
     void OnStarted() override {
-        LuckyWheelManager::onWheelRecreated.Add(this, &LuckyWheelInfoPopup::InitializeRewardsList);
-        InitializeRewardsList();
+        for (size_t i = 0; i < LuckyWheelManager::Instance()->CurrentPieces().size(); i++)
+            rows.push_back(Instantiate(luckyWheelRewardsProbabilityItemTemplate, luckyWheelInfoContent));
+        KeepUpToDate(this, &LuckyWheelInfoPopup::ShowRewards);
     }
 
 private:
-    void InitializeRewardsList() {
-        while (luckyWheelInfoContent->ChildCount() > 0) World::DestroyNow(luckyWheelInfoContent->Child(0));
-        for (const PieceFeatures& piece : LuckyWheelManager::Instance()->CurrentPieces())
-            Instantiate(luckyWheelRewardsProbabilityItemTemplate, luckyWheelInfoContent)->Setup(piece);
+    void ShowRewards() {
+        const std::vector<PieceFeatures>& pieces = LuckyWheelManager::Instance()->CurrentPieces();
+        for (size_t i = 0; i < pieces.size(); i++) rows[i]->Setup(pieces[i]);
     }
     Ref<Object> luckyWheelInfoContent;
     Ref<LuckyWheelRewardsProbabilityItem> luckyWheelRewardsProbabilityItemTemplate;
     EDITOR_FIELDS(LuckyWheelInfoPopup, UIPopup, luckyWheelInfoContent, luckyWheelRewardsProbabilityItemTemplate)
+    std::vector<Ref<LuckyWheelRewardsProbabilityItem>> rows;
 };
 COMPONENT(LuckyWheelInfoPopup);
 
@@ -246,10 +252,7 @@ public:
 protected:
     void OnStarted() override {
         DynamicSidebarItem::OnStarted();
-        LuckyWheelManager::onInitialized.Add(this, &LuckyWheelSidebarItem::ShowSpins);
-        LuckyWheelManager::onSpinsChanged.Add(this, &LuckyWheelSidebarItem::ShowSpins);
-        ValidatedDateProvider::onValidated.Add(this, &LuckyWheelSidebarItem::ShowSpins);
-        ShowSpins();
+        KeepUpToDate(this, &LuckyWheelSidebarItem::ShowSpins);
     }
 
 private:

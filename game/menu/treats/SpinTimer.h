@@ -1,7 +1,5 @@
 #pragma once
 
-#include <fmt/format.h>
-
 #include "game/Zandrel.h"
 #include "game/foundation/online/Period.h"
 
@@ -40,13 +38,6 @@ public:
         return state.CurrentStacks >= maxStacks
                    ? 0
                    : SecondsUntilNext(now) + Period() * (maxStacks - state.CurrentStacks - 1);
-    }
-
-    /// "1:02:05", "2:05", "0:59"
-    static std::string FormatTime(double seconds) {
-        int left = static_cast<int>(seconds), hours = left / 3600, minutes = left / 60 % 60;
-        return hours > 0 ? fmt::format("{}:{:02}:{:02}", hours, minutes, left % 60)
-                         : fmt::format("{}:{:02}", minutes, left % 60);
     }
 
     RECORD_FIELDS(StackableSpinTimer, timerId, maxStacks, rechargeTimeInHours)
