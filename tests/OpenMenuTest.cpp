@@ -7,16 +7,30 @@
 #include "game/collection/balances/CurrencyManager.h"
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/collection/balances/SpecialLevelManager.h"
+#include "game/foundation/widgets/TabBar.h"
 #include "game/menu/MenuScreenTabManager.h"
 #include "tests/Menu.h"
 
 namespace Zandrel {
 namespace {
 
+void SetNetwork(Menu& menu, const char* state) {
+    menu.Answer("network", state);
+    App::SetPaused(true);
+    App::SetPaused(false);
+    menu.host.Run(1);
+}
+void WaitForMidnight(Menu& menu) { menu.host.Run(65); }
+void UpgradeBest(Menu&) {
+    PlayerLevelManager::Instance()->GetLastContinuouslyUnlockedDefaultWeapon()->GetWeaponLevelable()->SetCurrentLevel(
+        4);
+}
+
 /// What may happen while the menu is open.
 struct Change {
     const char* name;
     void (*happen)(Menu&);
+    DateTime when = DateTime::Of(2026, 12, 22, 10);
 };
 const Change kChanges[] = {
     {"another weapon is taken, from the other path",
@@ -25,11 +39,7 @@ const Change kChanges[] = {
          weapon->SaveAsUnlocked();
          weapon->SaveAsSelected();
      }},
-    {"the best weapon is upgraded",
-     [](Menu&) {
-         Ref<WeaponData> best = PlayerLevelManager::Instance()->GetLastContinuouslyUnlockedDefaultWeapon();
-         best->GetWeaponLevelable()->SetCurrentLevel(4);
-     }},
+    {"the best weapon is upgraded", UpgradeBest},
     {"a weapon is bought", [](Menu&) { PlayerLevelManager::Instance()->GetNextWeaponToUnlock()->SaveAsUnlocked(); }},
     {"a star level is reached", [](Menu&) { SpecialLevelManager::Instance()->SkipLevel(); }},
     {"everything is paid",
@@ -40,14 +50,15 @@ const Change kChanges[] = {
      }},
     {"the connection comes back",
      [](Menu& menu) {
-         for (const char* network : {"none", "on"}) {
-             menu.Answer("network", network);
-             App::SetPaused(true);
-             App::SetPaused(false);
-             menu.host.Run(1);
-             if (network == std::string("none")) menu.GoTo(static_cast<int>(Scenes::Menu));
-         }
+         SetNetwork(menu, "none");
+         menu.GoTo(static_cast<int>(Scenes::Menu));
+         SetNetwork(menu, "on");
      }},
+    {"the connection is lost", [](Menu& menu) { SetNetwork(menu, "none"); }},
+    {"a day ends", WaitForMidnight, DateTime::Of(2026, 12, 22, 23, 59)},
+    {"an event comes near", WaitForMidnight, DateTime::Of(2026, 12, 8, 23, 59)},
+    {"an event begins", WaitForMidnight, DateTime::Of(2026, 12, 15, 23, 59)},
+    {"an event ends", WaitForMidnight, DateTime::Of(2027, 1, 5, 23, 59)},
 };
 
 /// Every text and picture, but for clocks.
@@ -84,19 +95,22 @@ struct OpenMenu : Menu {
         }
         return shown;
     }
-    Ref<UIPopup> Open(const std::string& popup) {
+    Ref<Object> Open(const std::string& name, int tab) {
         CloseAll();
-        Ref<UIPopup> opened =
-            DisplayManager::Instance()->CreatePopup(Content::Template("templates/popups/" + popup)->Find<UIPopup>());
+        Ref<UIPopup> popup =
+            DisplayManager::Instance()->CreatePopup(Content::Template("templates/popups/" + name)->Find<UIPopup>());
         host.Run(1);
-        return opened;
+        if (Ref<TabBar> tabs = popup->object->FindInChildren<TabBar>()) tabs->SwitchToTab(tab);
+        host.Run(0.5);
+        return Ref<Object>(popup->object);
     }
 };
 
 TEST_F(OpenMenu, ShowsWhatANewOneShows) {
     for (const Change& change : kChanges) {
         SCOPED_TRACE(change.name);
-        Start(6, [] { Clock::SetDeviceTime(DateTime::Of(2026, 12, 22, 10).ToUnix()); });
+        Answer("network", "on");
+        Start(6, [&] { Clock::SetDeviceTime(change.when.ToUnix()); });
         CloseAll();
         change.happen(*this);
         std::multiset<std::string> open = Shown();
@@ -106,14 +120,20 @@ TEST_F(OpenMenu, ShowsWhatANewOneShows) {
     }
 }
 
-TEST_F(OpenMenu, ItsPopupsFollowTheDay) {
-    for (const char* name : {"daily", "medals", "missions", "multiplier", "wheel"}) {
+TEST_F(OpenMenu, ItsPopupsDoSoToo) {
+    const struct {
+        const char* name;
+        int tab = 0;
+    } popups[] = {{"daily"},       {"free-weapons"}, {"medals", 0}, {"medals", 1}, {"missions", 0},
+                  {"missions", 2}, {"multiplier"},   {"star-days"}, {"wheel"},     {"wheel-odds"}};
+    for (auto [name, tab] : popups) {
         SCOPED_TRACE(name);
         Start(9, [] { Clock::SetDeviceTime(DateTime::Of(2026, 12, 22, 23, 59).ToUnix()); });
-        Ref<UIPopup> popup = Open(name);
-        host.Run(65);
-        std::multiset<std::string> open = ShownIn(popup->object);
-        ExpectSame(open, ShownIn(Open(name)->object));
+        Ref<Object> popup = Open(name, tab);
+        UpgradeBest(*this);
+        WaitForMidnight(*this);
+        std::multiset<std::string> open = ShownIn(popup);
+        ExpectSame(open, ShownIn(Open(name, tab)));
     }
 }
 

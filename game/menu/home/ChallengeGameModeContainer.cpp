@@ -1,5 +1,6 @@
 #include "game/collection/goals/ChallengeManager.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
+#include "game/menu/KeepUpToDate.h"
 #include "game/menu/home/GameModeScrollView.h"
 #include "morvique/LanguageTextFixer.h"
 
@@ -15,20 +16,20 @@ protected:
     bool IsOpen() const override { return !IsLocked() && ChallengeManager::Instance()->HasChallenge(); }
     void OnStarted() override {
         LockedGameModeContainer::OnStarted();
-        ChallengeManager::NewChallengeAssigned.Add(this, &ChallengeGameModeContainer::CheckLocked);
-        ValidatedDateProvider::onValidated.Add(this, &ChallengeGameModeContainer::CheckLocked);
+        KeepUpToDate(this, &ChallengeGameModeContainer::CheckLocked);
     }
     void CheckLocked() override {
         LockedGameModeContainer::CheckLocked();
-        const ChallengeEntry* entry = ChallengeManager::Instance()->ActiveChallenge();
-        offlineOverlay->SetActive(!entry && !IsLocked());
-        if (IsLocked() || !entry) return Write(HighscoreText(), "");  // a dare has no best result
-        Write(challengeNameText, entry->challengeName);
-        Write(HighscoreText(), ChallengeManager::Instance()->IsChallengeCompleted() ? textCompleted : textNotCompleted);
+        const ChallengeEntry* today = ChallengeManager::Instance()->ActiveChallenge();
+        bool isOpen = IsOpen(), isCompleted = ChallengeManager::Instance()->IsChallengeCompleted();
+        offlineOverlay->SetActive(!today && !IsLocked());
+        Write(challengeNameText, isOpen ? today->challengeName : name);
+        Write(HighscoreText(), isOpen ? (isCompleted ? textCompleted : textNotCompleted).Value() : "");
     }
 
 private:
-    LocalizedString textCompleted{"menu.challenge_done"}, textNotCompleted{"menu.challenge_open"};
+    LocalizedString name{"mode.challenge.name"}, textCompleted{"menu.challenge_done"},
+        textNotCompleted{"menu.challenge_open"};
     Ref<Label> challengeNameText;
     Ref<Object> offlineOverlay;
     EDITOR_FIELDS(ChallengeGameModeContainer, LockedGameModeContainer, textCompleted, textNotCompleted,
