@@ -43,6 +43,7 @@ TEST_F(Collection, ThePathSaysWhatIsOwnedWornAndOutOfReach) {
     EXPECT_THAT(Slots(4), ElementsAre("owned equipped ", "owned ", "price ", "dark"));
     weapons[1]->AssignedWeaponData()->SaveAsSelected();
     weapons[2]->AssignedWeaponData()->SaveAsUnlocked();
+    host.Frame();
     EXPECT_THAT(Slots(4), ElementsAre("owned ", "owned equipped ", "owned ", "dark"));
 }
 
@@ -58,6 +59,7 @@ TEST_F(Collection, ThePathEndsWithACrownForWhoHasEveryWeapon) {
     EXPECT_FALSE(claim->IsActive());
     PlayerLevelManager& level = *PlayerLevelManager::Instance();
     while (level.CurrentLevel() < level.MaxLevel()) level.SkipLevel();
+    host.Frame();
     EXPECT_TRUE(claim->IsActive());
 }
 

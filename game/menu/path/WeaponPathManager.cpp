@@ -2,6 +2,7 @@
 
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/sound/AudioManager.h"
+#include "game/menu/KeepUpToDate.h"
 #include "game/menu/MenuScreenTabManager.h"
 #include "game/menu/path/WeaponPathSlots.h"
 #include "game/menu/rewards/ItemUnlockedPopup.h"
@@ -26,13 +27,10 @@ void WeaponPathManagerBase::OnCreated() {
         weaponSlots.push_back(slot);
         add(slot);
         slot->SetWeaponData(weapon);
-        weapon->OnUnlocked.Add(this, &WeaponPathManagerBase::OnAnyUnlocked);
-        slot->onStateChanged.Add(this, &WeaponPathManagerBase::SlotStateChanged);
     }
-    WeaponData::OnNewSelected.Add(this, &WeaponPathManagerBase::NewWeaponSelected);
     add(Instantiate(crownSlotTemplate, slotParent));
     for (Ref<WeaponPathSlotElement> slot : allSlots) slot->PostInitialize();
-    UpdateActionSlot();
+    KeepUpToDate(this, &WeaponPathManagerBase::Refresh);
     MenuScreenTabManager::onOpeningTab.Add(this, &WeaponPathManagerBase::WillTransition);
     MenuScreenTabManager::onTabOpened.Add(this, &WeaponPathManagerBase::OnTabActive);
     scrollView->onCentred.Add(this, &WeaponPathManagerBase::OnSlotCentered);
@@ -126,30 +124,11 @@ void WeaponPathManagerBase::Show(Ref<ActionSlotFocusButton> button, bool shown) 
 
 // --- what changes
 
-/// The one that was selected before may be of this path, and the new one of another.
-void WeaponPathManagerBase::NewWeaponSelected(Ref<WeaponData>) {
-    for (Ref<WeaponPathSlot> slot : weaponSlots) slot->StateHasChanged(false);
-}
-
-/// Whether a weapon may be bought depends on all before it.
-void WeaponPathManagerBase::OnAnyUnlocked(Ref<Unlockable>) {
-    for (Ref<WeaponPathSlot> slot : weaponSlots) slot->Layout()->UpdatePurchaseButton();
-}
-
-void WeaponPathManagerBase::SlotStateChanged(int pathIndex) {
-    if (pathIndex != actionSlot) return;
+void WeaponPathManagerBase::Refresh() {
+    for (Ref<WeaponPathSlotElement> slot : allSlots) slot->Refresh();
+    int before = actionSlot;
     UpdateActionSlot();
-    UpdateActionSlotButton();
-    OnActionSlotChanged.Raise();
-}
-
-void WeaponPathManagerBase::OnLevelChange(int, int) {
-    UpdateActionSlot();
-    for (Ref<WeaponPathSlotElement> slot : allSlots) slot->NotifyPlayerLevelChanged();
-}
-
-void WeaponPathManagerBase::OnLevelLockUpdated() {
-    for (Ref<WeaponPathSlotElement> slot : allSlots) slot->UpdateLevelLock();
+    if (actionSlot != before) UpdateActionSlotButton();
 }
 
 void WeaponPathManagerBase::ClaimCrown() {
@@ -163,10 +142,7 @@ void WeaponPathManagerBase::ClaimCrown() {
 
 // --- the path of stars
 
-void SpecialWeaponPathManager::OnStarted() {
-    UpdateLayout();
-    PlayerLevelManager::OnLevelChange.Add(this, &SpecialWeaponPathManager::OnPlayerLevelChange);
-}
+void SpecialWeaponPathManager::OnStarted() { KeepUpToDate(this, &SpecialWeaponPathManager::UpdateLayout); }
 
 void SpecialWeaponPathManager::UpdateLayout() {
     int needed = SpecialLevelManager::Instance()->MinimumSpawnPlayerLevel();

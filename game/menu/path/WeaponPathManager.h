@@ -42,8 +42,6 @@ public:
 protected:
     void OnCreated() override;
     virtual void RaiseCrownClaimed(int level) = 0;
-    void OnLevelLockUpdated();
-    void OnLevelChange(int, int);
 
 private:
     Ref<WeaponData> ScrollToWeapon() const;
@@ -51,9 +49,7 @@ private:
     bool OpensAnew(Tab tab) const;
     void WillTransition(Tab tab);
     void OnTabActive(Tab tab);
-    void NewWeaponSelected(Ref<WeaponData>);
-    void OnAnyUnlocked(Ref<Unlockable>);
-    void SlotStateChanged(int pathIndex);
+    void Refresh();
     void OnSlotCentered(int panel, int before);
     void UpdateActionSlotButton();
     void Show(Ref<ActionSlotFocusButton> button, bool shown);
@@ -83,11 +79,6 @@ public:
     LevelTrack& GetLevelManager() const override { return *TLevelManager::Instance(); }
 
 protected:
-    void OnCreated() override {
-        WeaponPathManagerBase::OnCreated();
-        TLevelManager::OnLevelLockUpdated.Add(this, &WeaponPathManagerOf::OnLevelLockUpdated);
-        TLevelManager::OnLevelChange.Add(this, &WeaponPathManagerOf::OnLevelChange);
-    }
     void RaiseCrownClaimed(int level) override { OnCrownClaimed.Raise(level); }
 };
 
@@ -109,7 +100,6 @@ protected:
 
 private:
     void UpdateLayout();
-    void OnPlayerLevelChange(int, int) { UpdateLayout(); }
     Ref<Object> lockedOverlay, statusBar;
     Ref<Label> unlockInfoText;
     LocalizedString unlockInfoStringL;

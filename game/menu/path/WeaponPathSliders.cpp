@@ -10,44 +10,21 @@ namespace Zandrel {
 
 /// The road between the slots of a path: full as far as the player has come, with a part of the way to the next weapon.
 class PathSliders : public Component {
-public:
-    void SetPathSlidersInstant();
-
 protected:
-    void OnCreated() override;
-    void OnStarted() override;
-    void OnXPGained(float) { RefreshIfShown(); }
+    void OnStarted() override { KeepUpToDate(this, &PathSliders::SetPathSlidersInstant); }
 
 private:
-    void OnTabActive(Tab tab) {
-        if (tab == path->TabType()) SetPathSlidersInstant();
-    }
-    void OnCrownClaimable(Ref<Unlockable>) { RefreshIfShown(); }
-    void RefreshIfShown() {
-        if (MenuScreenTabManager::Instance()->ActiveTab() == path->TabType()) SetPathSlidersInstant();
-    }
+    void SetPathSlidersInstant();
     static void SetSliderValues(Ref<Slider> slider, float max, float value) {
         slider->SetMax(max);
         slider->SetValueSilently(value);
     }
-
     EDITOR_FIELDS(PathSliders, Component)
-    Ref<WeaponPathManagerBase> path;
 };
 COMPONENT(PathSliders);
 
-void PathSliders::OnCreated() {
-    path = object->Find<WeaponPathManagerBase>();
-    MenuScreenTabManager::onTabOpened.Add(this, &PathSliders::OnTabActive);
-}
-
-void PathSliders::OnStarted() {
-    Ref<CrownPathSlot> crown = path->AllSlots().back().As<CrownPathSlot>();
-    crown->WeaponToUnlockFirst()->OnUnlocked.Add(this, &PathSliders::OnCrownClaimable);
-    SetPathSlidersInstant();
-}
-
 void PathSliders::SetPathSlidersInstant() {
+    Ref<WeaponPathManagerBase> path = object->Find<WeaponPathManagerBase>();
     const LevelTrack& track = path->GetLevelManager();
     const auto& slots = path->AllSlots();
     int level = track.CurrentLevel(), before = 0;
@@ -70,21 +47,10 @@ void PathSliders::SetPathSlidersInstant() {
 }
 
 class WeaponPathSliderManager : public PathSliders {
-protected:
-    void OnCreated() override {
-        PathSliders::OnCreated();
-        PlayerLevelManager::OnXPGained.Add(this, &WeaponPathSliderManager::OnXPGained);
-    }
     EDITOR_FIELDS(WeaponPathSliderManager, PathSliders)
 };
 COMPONENT(WeaponPathSliderManager);
-
 class SpecialWeaponPathSliderManager : public PathSliders {
-protected:
-    void OnCreated() override {
-        PathSliders::OnCreated();
-        SpecialLevelManager::OnXPGained.Add(this, &SpecialWeaponPathSliderManager::OnXPGained);
-    }
     EDITOR_FIELDS(SpecialWeaponPathSliderManager, PathSliders)
 };
 COMPONENT(SpecialWeaponPathSliderManager);

@@ -75,24 +75,21 @@ void EmptyPathSlot::OnSlotCentered(int index) {
 void CrownPathSlot::Initialize(Ref<WeaponPathManagerBase> manager, int index) {
     WeaponPathSlotElement::Initialize(manager, index);
     weaponToUnlockFirst = manager->OrderData()->Order().back();
-    weaponToUnlockFirst->OnUnlocked.Add(this, &CrownPathSlot::UpdateClaimButton);
-    UpdateClaimButton({});
     previewImage->picture = manager->GetLevelManager().GetCrownPreviewSprite();
 }
 void CrownPathSlot::PostInitialize() {
     Ref<WeaponPathSlot> last = weaponPathManager->WeaponSlots().back();
     Ref<TierData> tier = last->AssignedWeaponData()->Tier();
     if (!copyColorOfPreviousSlot || !tier) return;
-    NotifyPlayerLevelChanged();
     previewImageContainer->picture = last->Layout()->WeaponBackground()->picture;
     tierBackground->picture = tier->TierBackground();
     Write(tierLabel, tier->TierLocalized());
     tierLabel->SetColour(tier->Color());
 }
-void CrownPathSlot::NotifyPlayerLevelChanged() {
+void CrownPathSlot::Refresh() {
     bool reached = weaponPathManager->GetLevelManager().CurrentLevel() >= GetLevelLock();
     levelLabelContainer->picture = reached ? weaponToUnlockFirst->Tier()->LevelLabelContainer() : lockedLevelDisplay;
-    UpdateClaimButton({});
+    claimButton->SetActive(Claimable() && !isActionSlot);
 }
 PathPreview CrownPathSlot::GetPreview() const { return {{}, previewImage->picture, 0.8f, 0}; }
 
@@ -102,14 +99,12 @@ bool CrownPathSlot::Claimable() const {
            !track.IsLevelCrownClaimed();
 }
 void CrownPathSlot::Claim() {
-    if (!Claimable()) return;
-    weaponPathManager->ClaimCrown();
-    claimButton->SetActive(false);
+    if (Claimable()) weaponPathManager->ClaimCrown();
 }
 
 void CrownPathSlot::SetActionSlot() {
     isActionSlot = true;
-    if (Claimable()) claimButton->SetActive(false);
+    Refresh();
 }
 
 void CrownPathSlot::OnSlotCentered(int index) {
@@ -118,10 +113,8 @@ void CrownPathSlot::OnSlotCentered(int index) {
     if (!centred && !isSlotCentered) return;
     isSlotCentered = centred;
     if (centred && std::exchange(isActionSlot, false)) {
-        if (Claimable()) {
-            claimButton->SetActive(true);
-            Sounds()->PlayAudioClip(claimSoundEffect, kClaimVolume);
-        }
+        Refresh();
+        if (Claimable()) Sounds()->PlayAudioClip(claimSoundEffect, kClaimVolume);
         animator->SetTrigger("popup");
     }
     ScaleEvenly(levelLabelContainer->object, centred ? kCard : 1);
@@ -133,30 +126,20 @@ void CrownPathSlot::OnSlotCentered(int index) {
 
 void WeaponPathSlot::SetWeaponData(Ref<WeaponData> weapon) {
     assignedWeaponData = weapon;
-    weapon->OnUnlocked.Add(this, &WeaponPathSlot::OnWeaponChanged);
-    weapon->OnSelected.Add(this, &WeaponPathSlot::OnWeaponChanged);
-    LevelTicketManager::onValueChanged.Add(weaponPathSlotLayout.Get(), &WeaponPathSlotLayout::UpdateSkipLevelButton);
     weaponPathSlotLayout->InitializeLayout();
-    StateHasChanged(true);
 }
 
-void WeaponPathSlot::StateHasChanged(bool initialStateChange) {
-    SlotState before = state;
-    if (assignedWeaponData->IsUnlocked()) {
-        state = assignedWeaponData->IsSelected() ? SlotState::Selected : SlotState::UnlockedButNotSelected;
-    } else {
-        state = weaponPathManager->GetLevelManager().CurrentLevel() >= GetLevelLock() ? SlotState::CanBeBought
-                                                                                      : SlotState::Locked;
-    }
-    if (!initialStateChange && state == before) return;
-    weaponPathSlotLayout->UpdateLayout();
-    if (!initialStateChange) onStateChanged.Raise(pathIndex);
+WeaponPathSlot::SlotState WeaponPathSlot::State() const {
+    if (assignedWeaponData->IsUnlocked())
+        return assignedWeaponData->IsSelected() ? SlotState::Selected : SlotState::UnlockedButNotSelected;
+    bool reached = weaponPathManager->GetLevelManager().CurrentLevel() >= GetLevelLock();
+    return reached ? SlotState::CanBeBought : SlotState::Locked;
 }
 
-void WeaponPathSlot::NotifyPlayerLevelChanged() {
-    StateHasChanged(false);
-    weaponPathSlotLayout->ShowOwnership();
-    weaponPathSlotLayout->UpdateSkipLevelButton();
+void WeaponPathSlot::Refresh() {
+    SlotState now = State();
+    if (std::exchange(shownState, now) != now) weaponPathSlotLayout->UpdateLayout();
+    weaponPathSlotLayout->Refresh();
 }
 
 void WeaponPathSlot::OpenUpgradePanel() { WeaponUpgradePopup::Open(assignedWeaponData); }
@@ -169,7 +152,6 @@ void WeaponPathSlot::LevelLockInfoButtonClicked() {
 }
 
 void WeaponPathSlot::PreparePathOpening() { weaponPathSlotLayout->PreparePathOpening(); }
-void WeaponPathSlot::UpdateLevelLock() { weaponPathSlotLayout->UpdateLevelLock(); }
 Ref<Slider> WeaponPathSlot::GetLevelSlider() const { return weaponPathSlotLayout->LevelSlider(); }
 void WeaponPathSlot::SetActionSlot() { weaponPathSlotLayout->SetActionSlot(); }
 PathPreview WeaponPathSlot::GetPreview() const {
@@ -250,6 +232,9 @@ void WeaponPathSlotLayout::UpdateLayout() {
         route->SetAnchoredPosition({route->AnchoredPosition().x, buyable ? secondButtonYPos : firstButtonYPos});
         moreSimilarButton->object->SetActive(locked);
     }
+}
+
+void WeaponPathSlotLayout::Refresh() {
     ShowOwnership();
     UpdatePurchaseButton();
     UpdateLevelLock();

@@ -27,13 +27,12 @@ public:
     virtual void Initialize(Ref<WeaponPathManagerBase> manager, int index);
     virtual void PostInitialize() {}
     virtual void PreparePathOpening() {}
-    virtual void UpdateLevelLock() {}
+    virtual void Refresh() {}
     virtual Ref<Slider> GetLevelSlider() const = 0;
     virtual int GetLevelLock() const = 0;  ///< the level at which it is reached
     virtual void SetActionSlot() {}
     virtual void OnSlotCentered(int index) = 0;
     virtual PathPreview GetPreview() const = 0;
-    virtual void NotifyPlayerLevelChanged() {}
     int PathIndex() const { return pathIndex; }
     Ref<WeaponPathManagerBase> WeaponPathManager() const { return weaponPathManager; }
 
@@ -83,13 +82,12 @@ public:
     void SetActionSlot() override;
     void OnSlotCentered(int index) override;
     PathPreview GetPreview() const override;
-    void NotifyPlayerLevelChanged() override;
+    void Refresh() override;
 
 protected:
     std::string TypeName() const override { return "Crown"; }
 
 private:
-    void UpdateClaimButton(Ref<Unlockable>) { claimButton->SetActive(Claimable()); }
     bool copyColorOfPreviousSlot = true;
     Ref<Object> claimButton;
     Ref<Slider> levelSlider;
@@ -111,49 +109,43 @@ class WeaponPathSlotLayout;
 class WeaponPathSlot : public WeaponPathSlotElement {
 public:
     enum class SlotState { Locked, CanBeBought, UnlockedButNotSelected, Selected };
-    Event<int> onStateChanged;
     Event<> OnSlotCenteredEvent, OnSlotUncenteredEvent;
 
     void SetWeaponData(Ref<WeaponData> weapon);
     Ref<WeaponData> AssignedWeaponData() const { return assignedWeaponData; }
-    SlotState State() const { return state; }
+    SlotState State() const;
     bool IsSlotCentered() const { return isSlotCentered; }
     Ref<WeaponPathSlotLayout> Layout() const { return weaponPathSlotLayout; }
-    void StateHasChanged(bool initialStateChange);
     void OpenUpgradePanel();
     void LevelLockInfoButtonClicked();
 
     void PreparePathOpening() override;
-    void UpdateLevelLock() override;
+    void Refresh() override;
     Ref<Slider> GetLevelSlider() const override;
     int GetLevelLock() const override { return assignedWeaponData->RequiredPlayerLevel(); }
     void SetActionSlot() override;
     void OnSlotCentered(int index) override;
     PathPreview GetPreview() const override;
-    void NotifyPlayerLevelChanged() override;
 
 protected:
     std::string TypeName() const override { return "Weapon"; }
 
 private:
-    void OnWeaponChanged(Ref<Unlockable>) { StateHasChanged(false); }
     Ref<WeaponPathSlotLayout> weaponPathSlotLayout;
     LocalizedString levelLockInfoL;
     EDITOR_FIELDS(WeaponPathSlot, WeaponPathSlotElement, weaponPathSlotLayout, levelLockInfoL)
     OPERATIONS(OpenUpgradePanel, LevelLockInfoButtonClicked)
     Ref<WeaponData> assignedWeaponData;
-    SlotState state{};
+    std::optional<SlotState> shownState;
 };
 
 /// How a weapon's slot looks, and the buttons by which the weapon is had: for gold, and one other way.
 class WeaponPathSlotLayout : public Component {
 public:
     void InitializeLayout();
+    /// The buttons, for another state of the weapon.
     void UpdateLayout();
-    void ShowOwnership();
-    void UpdateLevelLock();
-    void UpdateSkipLevelButton();
-    void UpdatePurchaseButton();
+    void Refresh();
     void SetActionSlot();
     void PreparePathOpening();
     void OnSlotCentered(bool centred);
@@ -164,6 +156,10 @@ public:
     bool HasSecondRoute() const { return static_cast<bool>(routeButton()); }
 
 private:
+    void ShowOwnership();
+    void UpdatePurchaseButton();
+    void UpdateLevelLock();
+    void UpdateSkipLevelButton();
     Ref<Object> routeButton() const;  // for money or advertisements; empty if there is none
     bool IsOwned() const;
     Ref<Object> Preview() const;

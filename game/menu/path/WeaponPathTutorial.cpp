@@ -2,6 +2,7 @@
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/widgets/Hints.h"
+#include "game/menu/KeepUpToDate.h"
 #include "game/menu/MenuScreenTabManager.h"
 #include "game/menu/Tab.h"
 #include "game/menu/path/WeaponPathSlots.h"
@@ -26,7 +27,6 @@ private:
     void HideHighlight();
     void EndTutorial();
     void ResetTapFinger();
-    void OnSlotStateChanged(int) { HighlightElement(); }
     void OnOpeningTab(Tab) { HideHighlight(); }
     void OnTabOpened(Tab) { HighlightElement(); }
 
@@ -89,14 +89,12 @@ Ref<TapTutorial> PointAt(Ref<Button> button, Ref<TapTutorial> tapTutorialTemplat
 void WeaponPathSlotTutorial::StartTutorial() {
     if (weaponPathSlot) return;
     weaponPathSlot = object->Find<WeaponPathSlot>();
-    weaponPathSlot->onStateChanged.Add(this, &WeaponPathSlotTutorial::OnSlotStateChanged);
     weaponPathSlot->OnSlotCenteredEvent.Add(this, &WeaponPathSlotTutorial::HighlightElement);
     weaponPathSlot->OnSlotUncenteredEvent.Add(this, &WeaponPathSlotTutorial::HideHighlight);
     DisplayManager::OnAllPopupsRemoved.Add(this, &WeaponPathSlotTutorial::HighlightElement);
-    GoldManager::onValueChanged.Add(this, &WeaponPathSlotTutorial::HighlightElement);
     MenuScreenTabManager::onOpeningTab.Add(this, &WeaponPathSlotTutorial::OnOpeningTab);
     MenuScreenTabManager::onTabOpened.Add(this, &WeaponPathSlotTutorial::OnTabOpened);
-    HighlightElement();
+    KeepUpToDate(this, &WeaponPathSlotTutorial::HighlightElement);
 }
 
 /// Behind the veil nothing else can be pressed, so he must be able to pay.
