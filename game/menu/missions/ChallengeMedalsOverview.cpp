@@ -12,10 +12,6 @@ namespace Zandrel {
 namespace {
 
 constexpr MedalType kMedals[] = {MedalType::Bronze, MedalType::Silver, MedalType::Gold, MedalType::Insane};
-bool IsToday(Scenes scene) {
-    const ChallengeEntry* today = ChallengeManager::Instance()->ActiveChallenge();
-    return today && today->scene == scene;
-}
 
 /// Earned medals shine, the others are only hinted at.
 struct MedalLook {
@@ -30,8 +26,6 @@ struct MedalLook {
 };
 
 }  // namespace
-
-class ChallengeMedalOverviewPopup;
 
 // --- one dare
 
@@ -125,8 +119,9 @@ public:
 private:
     void Refresh() {
         Ref<ChallengeManager> dares = ChallengeManager::Instance();
-        activeTextIndicator->SetActive(IsToday(challengeScene));
-        upcomingTextIndicator->SetActive(dares->HasChallenge() &&
+        const ChallengeEntry* today = dares->ActiveChallenge();
+        activeTextIndicator->SetActive(today && today->scene == challengeScene);
+        upcomingTextIndicator->SetActive(today &&
                                          dares->EntryOfDay(dares->ChallengeDay() + 1)->scene == challengeScene);
         MedalLook().ShowAll(medalIcons, challengeScene);
     }

@@ -86,7 +86,7 @@ void LevelSkipPopup::OnXPAnimationCompleted() {
     if (playerLevelBefore >= level || !weapon || weapon->IsUnlocked()) return;
     Ref<LevelUpPopup> levelUp = DisplayManager::Instance()->CreatePopup(levelUpPopupTemplate)->Initialize(weapon);
     levelUp->onPopupDestroyed.Add(
-        Always([weapon] { MenuScreenTabManager::OpenSuitableWeaponPathFromAnywhere(weapon); }));  // as it promises
+        Always([weapon] { MenuScreenTabManager::OpenSuitableWeaponPathFromAnywhere(weapon); }));
 }
 
 void LevelSkipPopup::TryClose() {
