@@ -5,6 +5,7 @@
 #include "game/foundation/online/Period.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
 #include "game/foundation/popups/DisplayManager.h"
+#include "game/menu/KeepUpToDate.h"
 #include "game/menu/MenuPopupQueue.h"
 #include "game/menu/shop/AskingPopups.h"
 #include "game/round/Statistics.h"
@@ -17,8 +18,7 @@ using Keys = DataManagerKeys;
 
 void DailyRewardManager::OnCreated() {
     Singleton::OnCreated();
-    ValidatedDateProvider::onValidated.Add(this, &DailyRewardManager::CheckReward);
-    CheckReward();
+    KeepUpToDate(this, &DailyRewardManager::CheckReward);
 }
 
 /// Who has played a few rounds is shown his treat as soon as he comes home.
@@ -29,6 +29,7 @@ void DailyRewardManager::OnStarted() {
     if (!preventPopup && isWanted() && knowsTheGame) MenuPopupQueue::Add({popup, {}, "daily", isWanted}, {});
 }
 
+/// Opens the next day if its time has come.
 void DailyRewardManager::CheckReward() {
     std::optional<DateTime> now = ValidatedDateProvider::Date();
     if (!now) return;

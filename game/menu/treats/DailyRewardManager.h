@@ -14,8 +14,6 @@ class DailyRewardManager : public Singleton<DailyRewardManager> {
 public:
     static inline StaticEvent<> OnDailyRewardClaimed;
 
-    /// Opens the next day if its time has come.
-    void CheckReward();
     bool HasClaimableReward() const;
     bool IsClaimable(int day) const { return HasClaimableReward() && day == lastClaimedDay + 1; }
     bool IsClaimed(int day) const { return day <= lastClaimedDay; }
@@ -39,6 +37,7 @@ protected:
     void OnStarted() override;
 
 private:
+    void CheckReward();
     Ref<Sound> claimableSound;
     int hoursUntilNextReward = 20, maxDays = 0;
     Ref<NotificationPopup> notificationPopup;

@@ -175,7 +175,6 @@ private:
     }
     void UpdatePopup() {
         Ref<DailyRewardManager> days = DailyRewardManager::Instance();
-        days->CheckReward();
         bool online = ValidatedDateProvider::HasDate(), finished = days->AllRewardsCollected(),
              open = days->HasClaimableReward(), waits = online && !finished && !open;
         int ads = open && !Today()->IsEarned() ? Today()->AdsToWatch() : 0;
@@ -229,10 +228,7 @@ private:
 COMPONENT(DailyRewardsScrollView);
 
 class DailyRewardButton : public BadgeButton {
-    int GetNotificationAmount() const override {
-        DailyRewardManager::Instance()->CheckReward();  // the menu may stay open over night
-        return DailyRewardManager::Instance()->HasClaimableReward() ? 1 : 0;
-    }
+    int GetNotificationAmount() const override { return DailyRewardManager::Instance()->HasClaimableReward() ? 1 : 0; }
     EDITOR_FIELDS(DailyRewardButton, BadgeButton)
 };
 COMPONENT(DailyRewardButton);
