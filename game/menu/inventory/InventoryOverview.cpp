@@ -1,7 +1,6 @@
 #include "game/menu/inventory/InventoryOverview.h"
 
 #include "game/collection/BackgroundCustomization.h"
-#include "game/collection/BoxCustomization.h"
 #include "game/collection/Database.h"
 #include "game/menu/KeepUpToDate.h"
 #include "game/menu/MenuScreenTabManager.h"

@@ -2,11 +2,9 @@
 
 #include "game/collection/TierData.h"
 #include "game/collection/WeaponData.h"
-#include "game/collection/balances/TokenManagers.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/sound/AudioManager.h"
-#include "game/menu/MenuScreenTabManager.h"
 #include "game/menu/inventory/UpgradePanels.h"
 #include "morvique/LanguageTextFixer.h"
 
@@ -249,17 +247,11 @@ void WeaponPathSlotLayout::UpdatePurchaseButton() {
 }
 
 void WeaponPathSlotLayout::UpdateLevelLock() {
-    int lockedLevel = weaponPathSlot->WeaponPathManager()->GetLevelManager().LockedLevel(),
-        needed = weaponPathSlot->GetLevelLock();
-    levelLock->SetActive(needed == lockedLevel + 1);
-    levelSliderBackground->picture = needed > lockedLevel ? lockedLevelSliderBackground : defaultLevelSliderBackground;
-    UpdateSkipLevelButton();
-}
-
-void WeaponPathSlotLayout::UpdateSkipLevelButton() {
     const LevelTrack& track = weaponPathSlot->WeaponPathManager()->GetLevelManager();
     int needed = weaponPathSlot->GetLevelLock();
-    bool isNext = needed == track.CurrentLevel() + 1 && needed <= track.LockedLevel();
+    bool isBeyondLock = needed > track.LockedLevel(), isNext = needed == track.CurrentLevel() + 1 && !isBeyondLock;
+    levelLock->SetActive(needed == track.LockedLevel() + 1);
+    levelSliderBackground->picture = isBeyondLock ? lockedLevelSliderBackground : defaultLevelSliderBackground;
     levelTicketButton->object->SetActive(isNext);
     if (!isNext) return;
     levelTicketButton->UpdateLayout(weaponPathSlot);

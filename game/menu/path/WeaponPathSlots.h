@@ -159,7 +159,6 @@ private:
     void ShowOwnership();
     void UpdatePurchaseButton();
     void UpdateLevelLock();
-    void UpdateSkipLevelButton();
     Ref<Object> routeButton() const;  // for money or advertisements; empty if there is none
     bool IsOwned() const;
     Ref<Object> Preview() const;

@@ -5,7 +5,6 @@
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/Timer.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
-#include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/menu/KeepUpToDate.h"
 #include "game/menu/MoneyFunnelPopup.h"
@@ -30,21 +29,22 @@ public:
     bool IsEarned() const { return DailyRewardManager::AdCounter() >= AdsToWatch(); }
     void UpdateItem() {
         Ref<DailyRewardManager> days = DailyRewardManager::Instance();
-        bool claimed = days->IsClaimed(day), wasClaimable = std::exchange(claimable, days->IsClaimable(day));
+        bool claimed = days->IsClaimed(day), claimable = IsClaimable();
         claimedOverlay->SetActive(claimed);
         notAvailableOverlay->SetActive(!claimed && !claimable);
         adBadge->SetActive(!claimed && AdsToWatch() > (claimable ? DailyRewardManager::AdCounter() : 0));
         if (claimed || claimable) background->picture = claimableBackground;
         if (Ref<Animator> animator = background->object->Find<Animator>()) animator->SetBool("claimable", claimable);
         if (claimable && !wasClaimable) Sounds()->PlayAudioClip(days->ClaimableSound(), kClaimableVolume);
+        wasClaimable = claimable;
     }
     virtual void ItemClicked() {
-        if (!claimable) return;
+        if (!IsClaimable()) return;
         if (IsEarned()) return Reward();
         // Without this card an earned day waits to be claimed.
         AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::DailyReward, [day = day, self = Ref(this)] {
             DailyRewardManager::IncreaseAdCounter(day);
-            if (!self || !DailyRewardManager::Instance()->IsClaimable(day)) return;
+            if (!self || !self->IsClaimable()) return;
             self->IsEarned() ? self->Reward() : void(Sounds()->PlayAudioClip(SoundsUI::Sound::Success));
         });
     }
@@ -53,7 +53,7 @@ protected:
     void OnCreated() override { Write(dayLabel, dayL.Value() + " " + std::to_string(day + 1)); }
     virtual void Reward() = 0;
     void Claimed(Ref<UIPopup> popup) { DailyRewardManager::Instance()->RewardClaimed(day, popup); }
-    bool IsClaimableNow() const { return claimable; }
+    bool IsClaimable() const { return DailyRewardManager::Instance()->IsClaimable(day); }
 
 private:
     static constexpr float kClaimableVolume = 0.5f;
@@ -68,7 +68,7 @@ private:
     EDITOR_FIELDS(DailyRewardItem, Component, dayLabel, claimedOverlay, notAvailableOverlay, adBadge, background,
                   claimableBackground, day, hasAd, adAmount, dayL)
     OPERATIONS(ItemClicked)
-    bool claimable = false;
+    bool wasClaimable = false;
 };
 COMPONENT(DailyRewardItem);
 
@@ -129,7 +129,7 @@ COMPONENT(DailyRewardCurrencyItem);
 class DailyRewardWeaponItem : public DailyRewardItem {
 public:
     void ItemClicked() override {
-        if (!IsClaimableNow()) return WeaponUpgradePopup::Open(weapon->GetWeaponData());
+        if (!IsClaimable()) return WeaponUpgradePopup::Open(weapon->GetWeaponData());
         DailyRewardItem::ItemClicked();
     }
 
