@@ -1,4 +1,3 @@
-#include "engine/App.h"
 #include "game/collection/Background.h"
 #include "game/collection/BackgroundCustomization.h"
 #include "game/foundation/popups/DisplayManager.h"
@@ -39,14 +38,10 @@ public:
     void GameResume() override {
         if (blockInput) return;
         Close();
+        Ref<SandboxManager> playground = SandboxManager::Instance();
         auto countdown = DisplayManager::Instance()->CreatePopup<CountdownOverlay>(PopupsUI::Type::Countdown);
-        if (!countdown) return SandboxManager::Instance()->GameResume();
-        countdown->onCountdownCompleted.Add(Always([] {
-            Ref<SandboxManager> playground = SandboxManager::Instance();
-            // A friend's link may have opened the settings meanwhile, or the player may have left.
-            if (!playground || playground->ActiveSettingsScreen()) return;
-            App::HasFocus() ? playground->GameResume() : playground->GamePauseWithPauseScreen();
-        }));
+        if (!countdown) return playground->GameResume();
+        countdown->onCountdownCompleted.Add(playground, &SandboxManager::GameResume);
     }
     void ClosePlayground() {
         if (std::exchange(blockInput, true)) return;

@@ -46,12 +46,8 @@ void SandboxManager::OnCreated() {
     Singleton::OnCreated();
     SceneFadeManager::willFadeToScene.Add(this, &SandboxManager::WillFadeToScene);
     if (!SandboxModeActive) Begin(Scenes::Menu, true);  // the game started with a link to here
-    // What has come up while the screen faded stays behind, a pause as well.
-    DisplayManager::Instance()->RemoveAllPopups();
-    SandboxModePaused = true;
-    GameManager::IsPaused = false;
-    Clock::SetTimeScale(1);
-    if (!App::HasFocus()) GamePauseWithPauseScreen();
+    DisplayManager::Instance()->RemoveAllPopups();      // what has come up while the screen faded, a pause as well
+    Run(1);
 }
 
 void SandboxManager::OnStarted() {
@@ -78,6 +74,13 @@ void SandboxManager::OnDisposed() { GameManager::ActiveGamemode = Gamemode::None
 
 // --- pause
 
+void SandboxManager::Run(float timeScale) {
+    SandboxModePaused = true;
+    GameManager::IsPaused = false;
+    Clock::SetTimeScale(timeScale);
+    if (!App::HasFocus()) GamePauseWithPauseScreen();
+}
+
 void SandboxManager::GamePause() {
     SandboxModePaused = false;
     GameManager::IsPaused = true;
@@ -103,9 +106,7 @@ void SandboxManager::GamePauseWithSettingScreen() {
 void SandboxManager::GameResume() {
     if (Ref<UIPopup> pause = std::exchange(activePauseScreen, {})) pause->Close();
     if (Ref<UIPopup> settings = std::exchange(activeSettingScreen, {})) settings->Close();
-    SandboxModePaused = true;
-    GameManager::IsPaused = false;
-    Clock::SetTimeScale(Session()->SandboxTimeScale);
+    Run(Session()->SandboxTimeScale);
     SandboxWeaponManager::Instance()->EndChoosingWeapons();
     BoxSpawnManagerSandbox::Instance()->SetChangingSettings(false);
 }

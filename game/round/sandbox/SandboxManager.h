@@ -74,6 +74,8 @@ private:
     static void EnterScene(Scenes previousScene, bool withSettings);
     static void Begin(Scenes previousScene, bool withSettings);
     void WillFadeToScene(Scenes scene);
+    /// From the way in, and from the end of a pause. It waits for who has looked away.
+    void Run(float timeScale);
     void BeginChangingSettings();
     void LoadSandboxSettings();
     SandboxSettingsModel DefaultSettings() const;
