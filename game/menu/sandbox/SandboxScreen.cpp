@@ -1,7 +1,9 @@
 #include "game/collection/Background.h"
 #include "game/collection/BackgroundCustomization.h"
 #include "game/foundation/popups/DisplayManager.h"
+#include "game/foundation/widgets/AnchorPosTweener.h"
 #include "game/menu/gameover/PauseScreen.h"
+#include "game/menu/sandbox/SandboxSettingsPopup.h"
 #include "game/round/CountdownOverlay.h"
 #include "game/round/FaultyGameLabel.h"
 #include "game/round/GameManager.h"
@@ -11,8 +13,15 @@
 
 namespace Zandrel {
 
-/// Pauses the playground while it runs.
+/// Pauses the playground while it runs. It slides in anew after the settings, whose cross lies over it: a second tap
+/// there would meet it.
 class ButtonPauseSandbox : public ButtonPause {
+    void OnCreated() override {
+        ButtonPause::OnCreated();
+        SandboxSettingsPopup::OnSandboxSettingsPopupOpened.Add(
+            For(this, [this] { object->Find<AnchorPosTweener>()->MoveOut(); }));
+        SandboxSettingsPopup::OnSandboxSettingsPopupClosed.Add(For(this, [this] { StartPauseButtonAnimation(); }));
+    }
     void ButtonClicked() override {
         if (SandboxManager::SandboxModePaused) SandboxManager::Instance()->GamePauseWithPauseScreen();
     }
