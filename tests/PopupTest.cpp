@@ -146,7 +146,7 @@ TEST_F(Popups, WhatIsLeftOfASequenceWaitsAtHome) {
     PopupSequence::Show(*displays, {text, text});
     for (auto [scene, popups] : {std::pair(Scenes::ClassicGameMode, 0), {Scenes::Menu, 1}}) {
         SceneFadeManager::Instance()->FadeToScene(scene);
-        displays->RemoveAllPopups();
+        displays->CreatePopup(text.Popup);  // an answer that comes late
         while (SceneFadeManager::currentlyFading) host.Frame();
         host.Run(0.1);
         EXPECT_EQ(displays->NumberOfPopupsShowing(), popups) << NameOf(scene);

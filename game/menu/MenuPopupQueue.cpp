@@ -25,7 +25,7 @@ void MenuPopupQueue::OnCreated() {
 }
 
 void MenuPopupQueue::OnFrame() {
-    // Who is leaving would take it with him.
+    // Who is leaving would hardly see it.
     if (!isMenuTabReallyActive || SceneFadeManager::currentlyFading || DisplayManager::Instance()->IsPopupShowing())
         return;
     if (popupQueue->empty()) return;

@@ -149,14 +149,11 @@ void MenuScreenTabManager::OpenShopFromAnywhere(Shop::Section section, std::opti
 }
 
 void MenuScreenTabManager::LeadToShop(Shop::Section section) {
-    if (IsInMenu()) return Instance()->OpenShop(section, {}, true);
-    DisplayManager::Instance()->RemoveAllPopups();
-    OpenShopFromAnywhere(section, {});
+    IsInMenu() ? Instance()->OpenShop(section, {}, true) : OpenShopFromAnywhere(section, {});
 }
 
 void MenuScreenTabManager::LeadToGamemode(Gamemode gamemode) {
     if (IsInMenu()) return Instance()->OpenMenu(gamemode, true);
-    DisplayManager::Instance()->RemoveAllPopups();
     GameModeScrollView::FocusOnceOpened(gamemode);
     SceneFadeManager::Instance()->FadeToScene(Scenes::Menu);
 }

@@ -203,7 +203,9 @@ void DisplayManager::RemoveHighlightedElements() {
     }
 }
 
+/// What lies over a scene goes with it, also what has come up while the screen faded.
 void DisplayManager::OnSceneUnloaded(int) {
+    RemoveAllPopups();
     if (highlightedElements.empty()) return;
     KillTweens(screenDark);
     RemoveHighlightedElements();

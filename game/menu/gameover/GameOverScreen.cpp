@@ -40,7 +40,6 @@ bool GameOverScreen::ShowSpecialLevelDisplay() const {
 void GameOverScreen::OnCreated() {
     challenge = GameManager::Instance()->ActiveChallenge();
     UIPopup::OnCreated();
-    engine::Scenes::onUnloaded.Add(this, &GameOverScreen::OnSceneUnloaded);
     SceneFadeManager::willFadeToScene.Add(this, &GameOverScreen::WillFadeToScene);
     currentScene = static_cast<Scenes>(engine::Scenes::ActiveIndex());
     gamemode = GameManager::ActiveGamemode;
@@ -232,10 +231,6 @@ void GameOverScreen::WillFadeToScene(Scenes) {
     }
     closeHandler->Dismiss();
     OnGameOverScreenDismiss.Raise();
-}
-
-void GameOverScreen::OnSceneUnloaded(int buildIndex) {
-    if (buildIndex == static_cast<int>(currentScene)) DisplayManager::Instance()->RemoveAllPopups();
 }
 
 }  // namespace Zandrel

@@ -83,7 +83,6 @@ private:
     void Leave(Scenes target);
     void AwaitAd(std::function<void()> then);
     void OnAdStateFinished();
-    void OnSceneUnloaded(int buildIndex);
     void WillFadeToScene(Scenes);
     Ref<WeaponData> GetActionWeapon() const;
 

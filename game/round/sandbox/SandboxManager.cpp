@@ -30,9 +30,7 @@ void SandboxManager::StartSandboxScene(Scenes previous, bool withSettings) {
 }
 
 void SandboxManager::EnterScene(Scenes previous, bool withSettings) {
-    if (!SceneFadeManager::Instance()->FadeToScene(Scenes::SandboxScene)) return;
-    DisplayManager::Instance()->RemoveAllPopups();  // they belong to where he comes from
-    Begin(previous, withSettings);
+    if (SceneFadeManager::Instance()->FadeToScene(Scenes::SandboxScene)) Begin(previous, withSettings);
 }
 
 void SandboxManager::Begin(Scenes previous, bool withSettings) {
@@ -46,8 +44,7 @@ void SandboxManager::OnCreated() {
     Singleton::OnCreated();
     SceneFadeManager::willFadeToScene.Add(this, &SandboxManager::WillFadeToScene);
     if (!SandboxModeActive) Begin(Scenes::Menu, true);  // the game started with a link to here
-    DisplayManager::Instance()->RemoveAllPopups();      // what has come up while the screen faded, a pause as well
-    Run(1);
+    Run(1);                                             // also if it was paused on the way
 }
 
 void SandboxManager::OnStarted() {
