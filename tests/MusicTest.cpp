@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/round/MusicManager.h"
 #include "game/round/sandbox/SandboxManager.h"
@@ -53,6 +54,7 @@ TEST_F(Music, ASecondChanceGoesOnWhereTheMusicWas) {
     Later();
     EXPECT_FALSE(music->IsPlaying());
     float before = music->Place();
+    DisplayManager::Instance()->RemoveAllPopups();
     game->GameRespawn();
     host.Run(0.1);
     EXPECT_TRUE(music->IsPlaying());
@@ -60,6 +62,7 @@ TEST_F(Music, ASecondChanceGoesOnWhereTheMusicWas) {
 }
 
 TEST_F(Music, ThatOfThePlaygroundGoesOnWhileItsSettingsAreOpen) {
+    game->GamePause();
     game->GameEnd();
     SandboxManager::StartSandboxScene(Scenes::Menu, false);
     Later();

@@ -31,6 +31,7 @@ namespace {
 struct Popups : Loudspeaker, Round {
     Ref<DisplayManager> displays = DisplayManager::Instance();
 
+    Popups() { GameManager::GameRunning = false; }  // it would wait below them
     static Ref<WishingPopup> Template(bool row, bool gold, bool level) {
         Ref<WishingPopup> popup = World::Create("popup")->Add<WishingPopup>();
         std::tie(popup->row, popup->gold, popup->level) = std::tie(row, gold, level);

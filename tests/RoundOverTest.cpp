@@ -6,7 +6,9 @@
 #include "engine/Label.h"
 #include "game/collection/balances/GoldManager.h"
 #include "game/foundation/popups/DisplayManager.h"
+#include "game/foundation/popups/TextPopupUI.h"
 #include "game/foundation/widgets/Hints.h"
+#include "game/menu/MenuScreenTabManager.h"
 #include "game/menu/gameover/AdButtonRespawn.h"
 #include "game/menu/gameover/GameOverScreen.h"
 #include "game/menu/rewards/BalancesRow.h"
@@ -60,6 +62,21 @@ TEST_F(RoundOver, TheScoreCountsUpAndLostLivesRedden) {
     LivesManager::Instance()->ResetLives();
     host.Run(1);
     EXPECT_EQ(Marks(), "ooo");
+}
+
+TEST_F(RoundOver, WaitsBelowWhatComesUpAndEndsWhicheverWayLeadsOut) {
+    Ref<TextPopupUI> notice = DisplayManager::Instance()->CreateTextPopup("", true);
+    host.Run(5);
+    EXPECT_FALSE(GameManager::GameRunning);
+    notice->Close();
+    host.Run(5);
+    EXPECT_TRUE(GameManager::GameRunning);
+    DisplayManager::Instance()->CreateTextPopup("", true);
+    host.Run(1);
+    MenuScreenTabManager::LeadToShop(Shop::Section::Gold);
+    host.Run(1);
+    EXPECT_TRUE(GameManager::GameEnded);
+    EXPECT_EQ(Clock::TimeScale(), 1);
 }
 
 TEST_F(RoundOver, OffersOneSecondChanceAndCountsWhatWasEarned) {

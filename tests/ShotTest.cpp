@@ -5,6 +5,7 @@
 #include "engine/Renderer.h"
 #include "engine/SoundDevice.h"
 #include "game/collection/WeaponLevelable.h"
+#include "game/foundation/popups/DisplayManager.h"
 #include "game/round/ScoreManager.h"
 #include "game/round/weapons/BulletManager.h"
 #include "game/round/weapons/ClonePearlBullet.h"
@@ -165,6 +166,8 @@ TEST_F(Shots, TheRoundEndsWithTheLastProjectile) {
         }
         EXPECT_FALSE(GameManager::GameRunning);
         EXPECT_EQ(GameManager::gameOverReason, GameManager::GameOverReason::Ammunition);
+        host.Run(1.5);
+        DisplayManager::Instance()->RemoveAllPopups();
         GameManager::Instance()->GameRespawn();
     }
 }

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/foundation/DataManager.h"
+#include "game/foundation/popups/DisplayManager.h"
 #include "tests/Round.h"
 
 namespace Zandrel {
@@ -86,6 +87,7 @@ TEST_F(Lesson, FailuresRepeatAStepAndTheEndBeginsTheRound) {
     host.Run(3);
     EXPECT_TRUE(BoxSpawnManager::Instance()->BoxesInAir().empty());
 
+    DisplayManager::Instance()->RemoveAllPopups();
     TutorialManager::Instance()->SetupCompleted(GameManager::Orientation::Right);
     host.Run(1.5);
     EXPECT_TRUE(GameManager::GameRunning);

@@ -9,6 +9,7 @@
 #include "game/foundation/CLogger.h"
 #include "game/foundation/DataManager.h"
 #include "game/foundation/ExtensionMethods.h"
+#include "game/foundation/SceneFadeManager.h"
 #include "game/foundation/online/GameServicesManager.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/sound/AudioManager.h"
@@ -39,6 +40,8 @@ void GameManager::OnCreated() {
     Singleton::OnCreated();
     ActiveGamemode = gamemode;
     if (gamemode == Gamemode::None) CLogger::LogError("No gamemode set in GameManager!");
+    // Whichever way leads out.
+    if (!IsInSandbox()) SceneFadeManager::willFadeToScene.Add(For(this, [this](Scenes) { GameEnd(); }));
     ChallengeMedalsManager::onMedalCompleted.Add(
         For(this, [this](Scenes, MedalType medal) { earnedMedalsThisSession.push_back(static_cast<int>(medal)); }));
 }
@@ -186,6 +189,17 @@ void GameManager::GameResume() {
     if (!IsPaused) return;  // a round that never started doesn't begin here
     Clock::SetTimeScale(1);
     Run(onGameResume);
+}
+
+/// What comes up over a running round, such as a late answer of the store, is read in peace.
+void GameManager::OnFrame() {
+    bool isCovered = DisplayManager::Instance()->IsPopupShowing();
+    if (GameRunning && isCovered) {
+        GamePause();
+        waitsBelowPopup = true;
+    } else if (!isCovered && std::exchange(waitsBelowPopup, false)) {
+        ResumeCountdown();
+    }
 }
 
 void GameManager::OnAppFocused(bool focus) {

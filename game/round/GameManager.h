@@ -62,6 +62,7 @@ public:
 protected:
     void OnCreated() override;
     void OnStarted() override;
+    void OnFrame() override;
     void OnDisposed() override;
     void OnAppFocused(bool focus) override;
 
@@ -81,7 +82,7 @@ private:
     Ref<CountdownOverlay> activeCountdownOverlay;
     Ref<UIPopup> activePauseScreen;
     Ref<ChallengeModeBase> activeChallenge;
-    bool allowChallengeReward = false;
+    bool allowChallengeReward = false, waitsBelowPopup = false;
     std::vector<int> earnedMedalsThisSession;
 };
 ENUM_NAMES(GameManager::GameOverReason, Lives, Ammunition, None, Timeout)

@@ -222,7 +222,6 @@ void GameOverScreen::Respawn() {
 }
 
 void GameOverScreen::WillFadeToScene(Scenes) {
-    GameManager::Instance()->GameEnd();
     if (challenge) {
         std::string name(NameOf(currentScene));
         std::transform(name.begin(), name.end(), name.begin(),

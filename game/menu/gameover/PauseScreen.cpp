@@ -44,7 +44,6 @@ void PauseScreen::Menu() {
 void PauseScreen::OnAdStateFinished() {
     ShowInterstitialAdManager::OnWatchedOrFailed.Remove(this, &PauseScreen::OnAdStateFinished);
     Close();
-    GameManager::Instance()->GameEnd();
     SceneFadeManager::Instance()->FadeToScene(Scenes::Menu);
 }
 

@@ -1,7 +1,6 @@
 #include "game/menu/sandbox/SandboxLoadoutDeepLinkPopup.h"
 
 #include "game/menu/sandbox/SandboxSlots.h"
-#include "game/round/GameManager.h"
 #include "game/round/sandbox/SandboxManager.h"
 #include "morvique/LanguageTextFixer.h"
 
@@ -35,25 +34,8 @@ class SandboxLoadoutVersionIncompatiblePopup : public UIPopup {
     EDITOR_FIELDS(SandboxLoadoutVersionIncompatiblePopup, UIPopup)
 };
 COMPONENT(SandboxLoadoutVersionIncompatiblePopup);
-
-/// A round that begins while it is read waits until it is closed.
 class DeepLinkSceneNotValidErrorPopup : public UIPopup {
-public:
-    void Close() override {
-        UIPopup::Close();
-        if (std::exchange(holdsRound, false)) GameManager::Instance()->ResumeCountdown();
-    }
-
-protected:
-    void OnFrame() override {
-        if (!GameManager::GameRunning) return;
-        GameManager::Instance()->GamePause();
-        holdsRound = true;
-    }
-
-private:
     EDITOR_FIELDS(DeepLinkSceneNotValidErrorPopup, UIPopup)
-    bool holdsRound = false;
 };
 COMPONENT(DeepLinkSceneNotValidErrorPopup);
 
