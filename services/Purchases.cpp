@@ -17,7 +17,7 @@
 namespace services {
 namespace {
 
-constexpr const char* kOrders = "orders";
+constexpr const char *kOpen = "orders", *kConfirmed = "confirmed-orders";
 constexpr double kPatience = 30;  // seconds until the player is free again
 engine::PerRun<std::vector<Purchases::Offer>> offers;
 
@@ -32,16 +32,20 @@ std::vector<Purchases::Offer> ReadPrices() {
 }
 
 /// "product transaction" in each line.
-std::vector<Purchases::Order> ReadOrders() {
+std::vector<Purchases::Order> ReadOrders(const char* list) {
     std::vector<Purchases::Order> all;
-    std::istringstream words(Preferences::Get(kOrders));
+    std::istringstream words(Preferences::Get(list));
     for (Purchases::Order order; words >> order.product >> order.transaction;) all.push_back(order);
     return all;
 }
-void WriteOrders(const std::vector<Purchases::Order>& all) {
+void WriteOrders(const std::vector<Purchases::Order>& all, const char* list) {
     std::string text;
     for (const Purchases::Order& each : all) text += each.product + ' ' + each.transaction + '\n';
-    Preferences::Set(kOrders, text);
+    Preferences::Set(list, text);
+}
+std::vector<Purchases::Order> Without(std::vector<Purchases::Order> all, const Purchases::Order& order) {
+    std::erase_if(all, [&](const Purchases::Order& each) { return each.transaction == order.transaction; });
+    return all;
 }
 
 /// Given once and never again, on whatever machine: what was paid for travels between them with the save.
@@ -52,9 +56,9 @@ std::string NewTransaction() {
 
 Purchases::Order TakeOrder(const std::string& id) {
     Purchases::Order order{id, NewTransaction()};
-    std::vector<Purchases::Order> all = ReadOrders();
+    std::vector<Purchases::Order> all = ReadOrders(kOpen);
     all.push_back(order);
-    WriteOrders(all);
+    WriteOrders(all, kOpen);
     return order;
 }
 
@@ -84,7 +88,7 @@ void Purchases::Fetch(const std::vector<Product>& products) {
         if (answer != "ok") return onFetchFailed.Raise(count, answer);
         offers = ReadPrices();
         onFetched.Raise();
-        for (const Order& order : ReadOrders()) onPending.Raise(order);
+        for (const Order& order : ReadOrders(kOpen)) onPending.Raise(order);
     });
 }
 
@@ -101,11 +105,14 @@ void Purchases::Buy(const std::string& id, const std::string& price) {
     });
 }
 
+std::vector<Purchases::Order> Purchases::Confirmed() { return ReadOrders(kConfirmed); }
+
 void Purchases::Confirm(const Order& order) {
     if (Answers::Get("confirm", "ok") == "ok") {
-        std::vector<Order> all = ReadOrders();
-        std::erase_if(all, [&](const Order& each) { return each.transaction == order.transaction; });
-        WriteOrders(all);
+        std::vector<Order> confirmed = Without(Confirmed(), order);
+        confirmed.push_back(order);
+        WriteOrders(confirmed, kConfirmed);
+        WriteOrders(Without(ReadOrders(kOpen), order), kOpen);
     }
     Answers::Tell("confirm", "ok",
                   [order](const std::string& answer) { onConfirmed.Raise(order, Answers::Error(answer)); });

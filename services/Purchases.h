@@ -42,6 +42,8 @@ public:
     static void Confirm(const Order& order);
     static inline engine::StaticEvent<const Order&, const std::string&>
         onConfirmed;  ///< with what went wrong, or empty
+    /// All that were ever confirmed on this device.
+    static std::vector<Order> Confirmed();
 };
 
 }  // namespace services

@@ -59,3 +59,13 @@ start there
 [ "$(value there _coins)" = "$once" ] || fail "the purchase didn't reach the other machine"
 buy there
 [ "$(value there _coins)" -gt "$once" ] || fail "the second machine's purchase brought nothing"
+
+# Bought while the cloud was away, on the machine whose save then gives way.
+coins=$(value there _coins)
+{ echo 'answer cloud off'; cat "$folder/shopping"; } >"$folder/away"
+mv "$folder/away" "$folder/shopping"
+buy there
+played here 30000
+start here
+start there
+[ "$(value there _coins)" = $((coins + 1000)) ] || fail "what was paid for is lost: $coins gold became $(value there _coins)"

@@ -33,6 +33,7 @@ void CurrencyBalance::OnAppStateLoaded() {
 
 void CurrencyBalance::Load() {
     value = debugCurrency ? debugCurrencyValue : std::max(0, DataManager::LoadInt(DataKey()));
+    if (!debugCurrency) DataManager::Save(value, DataKey());  // an empty purse, too, counts against another device's
     loaded = true;
     OnLoaded();
 }

@@ -90,6 +90,7 @@ void IAPManager::Succeed() {
     CLogger::LogSuccess("InitializationSucceeded");
     currentlyInitializing = false;
     onStateChange.Raise(State::Available);
+    GiveAgain();
 }
 
 void IAPManager::OnDisconnected(const std::string& reason) {
@@ -178,6 +179,13 @@ void IAPManager::OnPending(const Order& order) {
     ConfirmOnceSaved(order);
 }
 
+/// What was paid for in a save that is gone, because another device's has taken its place or the disk has lost it.
+void IAPManager::GiveAgain() {
+    for (const Order& order : Purchases::Confirmed()) {
+        if (!object->Find<ProductPurchaseHandler>()->WasGranted(order.transaction)) OnPending(order);
+    }
+}
+
 /// What couldn't be saved stays with the store, which reports it again.
 void IAPManager::ConfirmOnceSaved(const Order& order) {
     savingFailed = false;
@@ -225,6 +233,9 @@ void ProductPurchaseHandler::Initialize() {
     // What an earlier run was waiting for is shown when the player comes home.
     deferredPopupsToShow = Records::Load<std::vector<std::string>>(Keys::DEFERRED_SHOW_POPUP_FOR_PRODUCTS);
     grantedTransactionIds = Records::Load<std::vector<std::string>>(Keys::GRANTED_IAP_TRANSACTIONS);
+    // Only what a save holds takes the place of another device's.
+    Records::Save(grantedTransactionIds, Keys::GRANTED_IAP_TRANSACTIONS);
+    DataManager::Save(DataManager::LoadBool(Keys::FIRST_PURCHASE_GOLD), Keys::FIRST_PURCHASE_GOLD);
 }
 
 void ProductPurchaseHandler::SaveDeferredPopups() {

@@ -56,6 +56,7 @@ private:
     void OnFailed(const Order& order, const std::string& reason);
     void OnDeferred(const Order& order);
     void Succeed();
+    void GiveAgain();
     void CloseActiveOverlay();
     const services::Purchases::Offer* Find(const std::string& productId) const;
 
