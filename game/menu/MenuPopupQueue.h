@@ -16,7 +16,6 @@ public:
     static void RemoveByTag(const std::string& tag);
     static void Clear() { popupQueue->clear(); }
     static int ItemsInQueue() { return static_cast<int>(popupQueue->size()); }
-    bool isAllowedToShowPopup() const { return isMenuTabReallyActive; }
 
 protected:
     void OnCreated() override;

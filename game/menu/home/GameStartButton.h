@@ -17,7 +17,6 @@ public:
     };
     void SetDestinationGamemodeAndScene(Gamemode gamemode, Scenes scene);
     void SetButtonStyle(const ButtonStyle& style);
-    void SetButtonActive(bool active) { object->Find<Button>()->SetEnabled(active); }
     void StartButtonClicked();
 
 private:

@@ -14,7 +14,6 @@ public:
     static inline StaticEvent<> onAppRated;
     static bool AppRated();
     int NeededLevelForAppRating() const { return neededLevelForAppRating; }
-    Ref<RatingPopup> GetRatingPopup() const { return ratingPopup; }
     void TryRateApp(Callback<Result> answered);
 
 protected:

@@ -14,8 +14,6 @@ public:
     /// An offer also names the usual product, whose price stands crossed out above its own.
     void InitializeButton(const std::string& productId, const std::string& usualProductId = "");
     void TryPurchaseProduct();
-    void EnableButton() { object->Find<Button>()->SetEnabled(true); }
-    void DisableButton() { object->Find<Button>()->SetEnabled(false); }
 
 private:
     void Show();
@@ -26,7 +24,7 @@ private:
     Ref<Object> loadingCircle;
     Ref<Picture> backgroundEnabled, backgroundDisabled;
     EDITOR_FIELDS(ButtonIAP, Component, background, priceLabel, loadingCircle, backgroundEnabled, backgroundDisabled)
-    OPERATIONS(TryPurchaseProduct, EnableButton, DisableButton)
+    OPERATIONS(TryPurchaseProduct)
     std::string assignedProductId, usualProductId;
     bool listens = false;
 };

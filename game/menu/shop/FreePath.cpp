@@ -36,7 +36,7 @@ void FreePathManager::OnCreated() {
     timer->onTimerUpdated.Add(this, &FreePathManager::ShowTime);
     timer->onTimerExpired.Add(this, &FreePathManager::OnTimerExpired);
     ValidatedDateProvider::onValidated.Add(this, &FreePathManager::OnDateTimeValidated);
-    MenuScreenTabManager::onTabOpened.Add(this, &FreePathManager::OnTabOpened);
+    MenuScreenTabManager::onTabOpened.Add(this, &FreePathManager::ReplaceOldRow);
     OnDateTimeValidated();
 }
 
@@ -56,8 +56,8 @@ void FreePathManager::OnDateTimeValidated() {
 }
 
 /// A row that has ended never changes under a finger: in an open shop the new one comes when the player has left.
-void FreePathManager::OnTabOpened(Tab tab) {
-    if (tab == Tab::Shop || !rowIsOver) return;
+void FreePathManager::ReplaceOldRow(Tab open) {
+    if (open == Tab::Shop || !rowIsOver) return;
     BuildRow();
     OnDateTimeValidated();
 }
@@ -88,7 +88,7 @@ void FreePathManager::OnTimerExpired() {
     rowIsOver = true;
     timer->ResetTimer();
     Write(timeLabel, "<color=red>" + restartInfoL.Value() + "</color>");
-    OnTabOpened(MenuScreenTabManager::Instance()->ActiveTab());
+    ReplaceOldRow(MenuScreenTabManager::Instance()->ActiveTab());
 }
 
 // --- the row
@@ -129,7 +129,9 @@ void FreePathManager::BuildRow() {
     OnFreePathInitialized.Raise();
 }
 
-bool FreePathManager::HasFirstFreeReward() const { return ValidatedDateProvider::HasDate() && progressIndex == 0; }
+bool FreePathManager::HasFirstFreeReward() const {
+    return isInitialized && ValidatedDateProvider::HasDate() && progressIndex == 0;
+}
 
 void FreePathManager::RewardClaimed() {
     OnFreeRewardClaimed.Raise(progressIndex++);

@@ -44,7 +44,6 @@ class FreePathManager : public Singleton<FreePathManager> {
 public:
     static inline StaticEvent<> OnFreePathInitialized;
     static inline StaticEvent<int> OnFreeRewardClaimed;
-    bool IsInitialized() const { return isInitialized; }
     bool HasFirstFreeReward() const;
     Ref<FreePathData> GetActiveFreePath() const;
     int ProgressIndex() const { return progressIndex; }
@@ -60,7 +59,7 @@ protected:
 
 private:
     void OnDateTimeValidated();
-    void OnTabOpened(Tab tab);
+    void ReplaceOldRow(Tab open);
     double Period() const { return debugMode ? secondsUntilNewReward : hoursUntilNewReward * 3600.0; }
     void LoadEndDate();
     void ResetRewards();

@@ -1,5 +1,7 @@
 #include "game/menu/shop/IAPBundleManager.h"
 
+#include <ranges>
+
 #include "game/collection/NoAdsPass.h"
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/foundation/AppState.h"
@@ -121,34 +123,28 @@ void IAPBundleManager::OnTabOpened(Tab tab) {
 }
 
 void IAPBundleManager::PushPopups() {
-    if (!shopBundlePopupTemplate) return;
-    using Self = IAPBundleManager;
-    auto push = [this](const std::vector<NamedBundle>& bundles, bool (Self::*isWanted)(const std::string&) const,
-                       void (Self::*show)(const std::string&, Ref<UIPopup>)) {
-        for (auto each = bundles.rbegin(); each != bundles.rend(); ++each) {
-            std::string product = each->Product;
-            if (!(this->*isWanted)(product)) continue;
-            MenuPopupQueue::Add(
-                {shopBundlePopupTemplate, [this, show, product](Ref<UIPopup> popup) { (this->*show)(product, popup); },
-                 product, [this, isWanted, product] { return (this->*isWanted)(product); }},
-                {product});
-        }
-    };
-    push(iapBundleModel.AboutToBeActiveBundles, &Self::MayBecomeActive, &Self::ShowNewBundle);
-    push(iapBundleModel.QueuedBundlePopups, &Self::IsActive, &Self::ShowQueuedBundle);
+    const IAPBundleModel& model = iapBundleModel;
+    for (const NamedBundle& each : std::views::reverse(model.AboutToBeActiveBundles)) PushPopup(each.Product, true);
+    for (const NamedBundle& each : std::views::reverse(model.QueuedBundlePopups)) PushPopup(each.Product, false);
 }
 
-void IAPBundleManager::ShowNewBundle(const std::string& product, Ref<UIPopup> popup) {
-    DateTime end = DateTime::Now().AddSeconds(debugBoosterBundles ? kSecondsPerMinute : kSecondsPerDay);
-    iapBundleModel.ActiveBundles.push_back({product, end});
-    OnNewBundleAdded.Raise({product, end});
+void IAPBundleManager::PushPopup(const std::string& product, bool isNew) {
+    MenuPopupQueue::Add(
+        {shopBundlePopupTemplate, [this, product, isNew](Ref<UIPopup> popup) { ShowBundle(product, isNew, popup); },
+         product, [this, product, isNew] { return isNew ? MayBecomeActive(product) : IsActive(product); }},
+        {product});
+}
+
+/// The day of a new one begins now.
+void IAPBundleManager::ShowBundle(const std::string& product, bool isNew, Ref<UIPopup> popup) {
+    RemoveProduct(isNew ? iapBundleModel.AboutToBeActiveBundles : iapBundleModel.QueuedBundlePopups, product);
+    std::optional<DateTime> end;
+    if (isNew) {
+        end = DateTime::Now().AddSeconds(debugBoosterBundles ? kSecondsPerMinute : kSecondsPerDay);
+        iapBundleModel.ActiveBundles.push_back({product, end});
+        OnNewBundleAdded.Raise({product, end});
+    }
     popup.As<ShopBundlePopup>()->Initialize(GetBundleData(product)->product, end, true);
-    RemoveProduct(iapBundleModel.AboutToBeActiveBundles, product);
-}
-
-void IAPBundleManager::ShowQueuedBundle(const std::string& product, Ref<UIPopup> popup) {
-    RemoveProduct(iapBundleModel.QueuedBundlePopups, product);
-    popup.As<ShopBundlePopup>()->Initialize(GetBundleData(product)->product, {}, true);
 }
 
 // --- bought
@@ -206,52 +202,36 @@ void IAPBundleManager::FollowOffer(Component& owner, ProductsIAP product, Ref<La
 
 namespace {
 
-std::string ReminderOf(const std::string& product) { return "bundle_" + product + "_noti"; }
-
 /// When it isn't sold any more, or not at this price; empty if nothing ends.
 std::optional<DateTime> EndOf(ProductsIAP product) {
-    if (IsOwnedPass(std::string(NameOf(product)))) return {};
     for (const IAPBundleManager::ActiveBundle& each : IAPBundleManager::Instance()->ActiveBundles()) {
-        if (each.Product == NameOf(product) && each.ExpiresAt) return each.ExpiresAt;
+        if (each.Product == NameOf(product))
+            return each.ExpiresAt ? each.ExpiresAt : IAPBundleManager::Instance()->OfferEnd(product);
     }
-    return IAPBundleManager::Instance()->OfferEnd(product);
+    return {};
 }
 
 }  // namespace
 
 void IAPBundleNotifications::OnStarted() {
-    NotificationManager::OnPermissionChange.Add(this, &IAPBundleNotifications::ScheduleAll);
-    IAPBundleManager::OnInitialized.Add(this, &IAPBundleNotifications::CancelOld);
-    IAPBundleManager::OnNewBundleAdded.Add(For(this, [this](const IAPBundleManager::ActiveBundle& bundle) {
-        if (bundle.ExpiresAt) Schedule(bundle.Product, *bundle.ExpiresAt);
-    }));
-    IAPBundleManager::OnNewOffer.Add(
-        For(this, [this](const IAPBundleManager::ActiveOffer& offer) { Schedule(offer.Product, offer.OfferEndDate); }));
-    IAPBundleManager::OnBundlePurchased.Add(For(this, [](const std::string& id) {
-        const ProductData* product = IAPManager::Instance()->GetProductData(id);
-        if (product)
-            NotificationManager::Instance()->CancelNotification(ReminderOf(std::string(NameOf(product->product))));
-    }));
+    auto remind = For(this, [this](const auto&...) { Remind(); });
+    NotificationManager::OnPermissionChange.Add(remind);
+    IAPBundleManager::OnInitialized.Add(remind);
+    IAPBundleManager::OnNewBundleAdded.Add(remind);
+    IAPBundleManager::OnNewOffer.Add(remind);
+    IAPBundleManager::OnBundlePurchased.Add(remind);
 }
 
-/// Of what was bought on another device, for one.
-void IAPBundleNotifications::CancelOld() {
+/// Also takes back the reminders of what has been bought, here or on another device.
+void IAPBundleNotifications::Remind() {
     for (const IAPBundleManager::BundleData& each : IAPBundleManager::Instance()->Bundles()) {
-        if (!EndOf(each.product))
-            NotificationManager::Instance()->CancelNotification(ReminderOf(std::string(NameOf(each.product))));
+        std::string id = "bundle_" + std::string(NameOf(each.product)) + "_noti";
+        if (std::optional<DateTime> end = EndOf(each.product)) {
+            RemindOfOffer(id, *end, notiTitle, notiSubtitle, each.bundleName.Value());
+        } else {
+            NotificationManager::Instance()->CancelNotification(id);
+        }
     }
-}
-
-void IAPBundleNotifications::ScheduleAll(bool hasPermission) {
-    if (!hasPermission || !IAPBundleManager::Instance()->HasTaskFinished()) return;
-    for (const IAPBundleManager::BundleData& each : IAPBundleManager::Instance()->Bundles()) {
-        if (std::optional<DateTime> end = EndOf(each.product)) Schedule(std::string(NameOf(each.product)), *end);
-    }
-}
-
-void IAPBundleNotifications::Schedule(const std::string& product, DateTime end) {
-    const IAPBundleManager::BundleData* bundle = IAPBundleManager::Instance()->GetBundleData(product);
-    if (bundle) RemindOfOffer(ReminderOf(product), end, notiTitle, notiSubtitle, bundle->bundleName.Value());
 }
 
 }  // namespace Zandrel

@@ -82,8 +82,8 @@ private:
     void OnSceneLoaded(int scene);
     void OnTabOpened(Tab tab);
     void PushPopups();
-    void ShowNewBundle(const std::string& product, Ref<UIPopup> popup);
-    void ShowQueuedBundle(const std::string& product, Ref<UIPopup> popup);
+    void PushPopup(const std::string& product, bool isNew);
+    void ShowBundle(const std::string& product, bool isNew, Ref<UIPopup> popup);
     void OnWillPurchase(const ProductData& bought);
 
     std::vector<BundleData> bundleData;
@@ -101,9 +101,7 @@ protected:
     void OnStarted() override;
 
 private:
-    void Schedule(const std::string& product, DateTime end);
-    void ScheduleAll(bool hasPermission);
-    void CancelOld();
+    void Remind();
     LocalizedString notiTitle, notiSubtitle;
     EDITOR_FIELDS(IAPBundleNotifications, Component, notiTitle, notiSubtitle)
 };

@@ -125,18 +125,10 @@ const Purchases::Offer* IAPManager::Find(const std::string& productId) const {
 std::string IAPManager::GetStorePriceLocalized(const std::string& productId) const {
     const Purchases::Offer* offer = Find(productId);
     if (!offer) return "";
-    std::string sign = GetCurrency(productId);
+    static const std::map<std::string, std::string> signs{{"EUR", "€"}, {"USD", "$"}, {"GBP", "£"}};
+    auto sign = signs.find(offer->currency);
     return ExtensionMethods::FormatDecimal(static_cast<float>(offer->amount), 2, 2) + " " +
-           (sign.empty() ? offer->currency : sign);
-}
-double IAPManager::GetStorePrice(const std::string& productId) const {
-    const Purchases::Offer* offer = Find(productId);
-    return offer ? offer->amount : 0;
-}
-std::string IAPManager::GetCurrency(const std::string& productId) const {
-    const Purchases::Offer* offer = Find(productId);
-    std::string code = offer ? offer->currency : "";
-    return code == "EUR" ? "€" : code == "USD" ? "$" : code == "GBP" ? "£" : "";
+           (sign == signs.end() ? offer->currency : sign->second);
 }
 
 // --- a purchase

@@ -37,8 +37,6 @@ public:
     const ProductData* GetProductData(const std::string& productId) const;
     /// Empty while the store isn't there or doesn't know it.
     std::string GetStorePriceLocalized(const std::string& productId) const;
-    double GetStorePrice(const std::string& productId) const;
-    std::string GetCurrency(const std::string& productId) const;
 
 protected:
     void OnCreated() override;

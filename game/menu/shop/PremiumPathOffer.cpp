@@ -100,7 +100,7 @@ bool PremiumPathOfferManager::TryRestoreActiveOffer() {
     }
     SetOffer(offer);
     OfferActive = true;
-    StartOfferTimer();
+    timer->CountTo(offerModel.OfferExpiresAt);
     return true;
 }
 
@@ -166,8 +166,7 @@ Ref<UIPopup> PremiumPathOfferManager::StartOfferWithPopup() {
     if (std::find(shown.begin(), shown.end(), currentOfferWeapon->Id()) == shown.end())
         shown.push_back(currentOfferWeapon->Id());
     StartOffer();
-    activePopup = DisplayManager::Instance()->CreatePopup(premiumPathOfferPopup);
-    return activePopup;
+    return DisplayManager::Instance()->CreatePopup(premiumPathOfferPopup);
 }
 
 void PremiumPathOfferManager::StartOffer() {
@@ -175,13 +174,11 @@ void PremiumPathOfferManager::StartOffer() {
     OfferActive = true;
     offerModel.OfferExpiresAt = DateTime::Now().AddSeconds(offerDurationSeconds);
     offerModel.CurrentActiveOfferWeaponId = currentOfferWeapon->Id();
-    StartOfferTimer();
+    timer->CountTo(offerModel.OfferExpiresAt);
     ScheduleNotification(true);
     SaveOfferModel();
     OnOfferStateChanged.Raise();
 }
-
-void PremiumPathOfferManager::StartOfferTimer() { timer->CountTo(offerModel.OfferExpiresAt); }
 
 void PremiumPathOfferManager::ScheduleNotification(bool hasPermission) {
     if (hasPermission && OfferActive && currentOfferWeapon)
@@ -207,7 +204,6 @@ void PremiumPathOfferManager::OnWeaponUnlocked(Ref<Unlockable>) {
 }
 
 void PremiumPathOfferManager::CompleteActiveOffer() {
-    if (!OfferActive) return;
     timer->ResetTimer();
     OfferExpired();
     NotificationManager::Instance()->CancelNotification(kNotification);
@@ -216,9 +212,7 @@ void PremiumPathOfferManager::CompleteActiveOffer() {
 }
 
 void PremiumPathOfferManager::OnPurchased(const ProductData& product) {
-    if (product.product != ProductsIAP::PremiumPathWeapon1Offer) return;
-    Analytics::LogEvent("premium_path_offer_purchased");
-    CompleteActiveOffer();
+    if (product.product == ProductsIAP::PremiumPathWeapon1Offer) Analytics::LogEvent("premium_path_offer_purchased");
 }
 
 // --- its popups

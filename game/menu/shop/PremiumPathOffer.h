@@ -21,7 +21,6 @@ public:
     Ref<WeaponData> CurrentOfferWeapon() const { return currentOfferWeapon; }
     Ref<WeaponCustomization> GiftGameWeapon() const { return giftGameWeapon; }
     Ref<TimerDateTime> GetTimer() const { return timer; }
-    Ref<UIPopup> ActivePopup() const { return activePopup; }
     bool ShouldShowGiftPopup() const;
     bool ShouldShowOfferPopupAfterGiftGame() const;
     bool IsGiftGamePendingForCurrentOffer() const {
@@ -63,7 +62,6 @@ private:
     void RefreshCurrentOfferSelection();
     void OnGiftGameStarted();
     void StartOffer();
-    void StartOfferTimer();
     void ScheduleNotification(bool hasPermission);
     void OfferExpired();
     void OnWeaponUnlocked(Ref<Unlockable>);
@@ -79,7 +77,6 @@ private:
                   offerDurationSeconds, premiumPathOfferPopup, notiTitle, notiSubtitle, debugOffer)
     PremiumOfferModel offerModel;
     Ref<TimerDateTime> timer;
-    Ref<UIPopup> activePopup;
     Ref<WeaponData> currentOfferWeapon;
     Ref<WeaponCustomization> giftGameWeapon;
 };

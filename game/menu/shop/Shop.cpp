@@ -60,9 +60,8 @@ void ShopButton::OnCreated() {
 }
 void ShopButton::LookForFreeTreat() {
     Ref<FreePathManager> treats = FreePathManager::Instance();
-    UpdateLayout(treats && treats->IsInitialized() && treats->HasFirstFreeReward());
+    freeBadge->SetActive(treats && treats->HasFirstFreeReward());
 }
-void ShopButton::UpdateLayout(bool free) { freeBadge->SetActive(free); }
 
 void ShopButton::OpenShop() { MenuScreenTabManager::Instance()->OpenShop(true); }
 

@@ -37,11 +37,12 @@ private:
     static inline PerRun<Section> openAtSection = Section::None;
     static inline PerRun<std::optional<ProductsIAP>> highlightOnOpen;
 };
+ENUM_NAMES(Shop::Section, Offers, PremiumPath, AdWeaponPath, FreePath, LevelTickets, Gold, None)
+
 /// Leads to the shop, with a mark while something there is free.
 class ShopButton : public Component {
 public:
     void OpenShop();
-    void UpdateLayout(bool free);
 
 protected:
     void OnCreated() override;
@@ -52,7 +53,5 @@ private:
     EDITOR_FIELDS(ShopButton, Component, freeBadge)
     OPERATIONS(OpenShop)
 };
-
-ENUM_NAMES(Shop::Section, Offers, PremiumPath, AdWeaponPath, FreePath, LevelTickets, Gold, None)
 
 }  // namespace Zandrel

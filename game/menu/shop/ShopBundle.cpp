@@ -36,7 +36,7 @@ void ShopBundle::Initialize(const IAPBundleManager::BundleData& data, std::optio
     infoButton->Find<Button>()->onClick.Add(this, &ShopBundle::InfoButtonClicked);
     element->Find<Button>()->onClick.Add(this, &ShopBundle::TryPurchaseProduct);
     IAPBundleManager::Instance()->FollowOffer(*this, productData.product, offerExpireTimerLabel,
-                                              [this](bool runs) { CheckOfferState(runs); });
+                                              [this](bool runs) { ShowOffer(runs); });
     AddItems(data);
     if (end) {
         bundleExpireTimerLabel->object->Parent()->SetActive(true);
@@ -68,7 +68,7 @@ void ShopBundle::AddCurrency(RewardType type, int amount) {
     if (amount > 0) Instantiate(currencyBundleItemTemplate, items)->Initialize(type, amount);
 }
 
-void ShopBundle::CheckOfferState(bool runs) {
+void ShopBundle::ShowOffer(bool runs) {
     specialOfferBadge->SetActive(runs);
     offerPurchaseButton->object->SetActive(runs);
     purchaseButton->object->SetActive(!runs);

@@ -29,7 +29,7 @@ protected:
 private:
     void AddItems(const IAPBundleManager::BundleData& data);
     void AddCurrency(RewardType type, int amount);
-    void CheckOfferState(bool runs);
+    void ShowOffer(bool runs);
     void EndHighlight(float fade);
 
     Ref<Object> element;
