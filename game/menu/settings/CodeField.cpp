@@ -143,7 +143,8 @@ private:
         }
     }
 
-    /// Of the old game nothing remains but that this code was used.
+    /// Of the old game nothing remains but that this code was used, and what was paid for, which the store brings
+    /// again.
     static void StartAnew(const Code& code) {
         Analytics::LogCustomEvent("code_claimed", {{"code", code.codeText}});
         DataManager::DeleteEntireGamestate();

@@ -159,7 +159,6 @@ void IAPBundleManager::OnWillPurchase(const ProductData& bought) {
         std::string product(NameOf(each.product));
         if (!isBought || HasProduct(iapBundleModel.PurchasedBundles, product)) continue;
         RemoveProduct(iapBundleModel.ActiveBundles, product);
-        RemoveProduct(iapBundleModel.QueuedBundlePopups, product);
         iapBundleModel.PurchasedBundles.push_back({product});
         OnBundlePurchased.Raise(usual->productIdentifier);
     }
