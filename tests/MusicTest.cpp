@@ -54,7 +54,7 @@ TEST_F(Music, ASecondChanceGoesOnWhereTheMusicWas) {
     Later();
     EXPECT_FALSE(music->IsPlaying());
     float before = music->Place();
-    DisplayManager::Instance()->RemoveAllPopups();
+    DisplayManager::Instance()->RemoveAllPopups();  // with the offer of a second chance
     game->GameRespawn();
     host.Run(0.1);
     EXPECT_TRUE(music->IsPlaying());

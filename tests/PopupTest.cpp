@@ -7,6 +7,7 @@
 #include "game/foundation/popups/ConfirmPopup.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/popups/PopupSequence.h"
+#include "game/foundation/popups/TextPopupUI.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/menu/rewards/CurrencyDisplay.h"
 #include "game/menu/rewards/LevelDisplay.h"
@@ -31,7 +32,6 @@ namespace {
 struct Popups : Loudspeaker, Round {
     Ref<DisplayManager> displays = DisplayManager::Instance();
 
-    Popups() { GameManager::GameRunning = false; }  // it would wait below them
     static Ref<WishingPopup> Template(bool row, bool gold, bool level) {
         Ref<WishingPopup> popup = World::Create("popup")->Add<WishingPopup>();
         std::tie(popup->row, popup->gold, popup->level) = std::tie(row, gold, level);
@@ -61,7 +61,7 @@ struct Popups : Loudspeaker, Round {
 TEST_F(Popups, TheTopOneDecidesInWhateverOrderTheyClose) {
     std::vector<Ref<WishingPopup>> templates{Template(true, true, false), Template(false, true, true),
                                              Template(true, false, true)};
-    Clock::SetTimeScale(0);  // as in a paused game
+    GameManager::Instance()->GamePause();
     std::vector<size_t> order{0, 1, 2};
     do {
         std::vector<Ref<WishingPopup>> opened;
@@ -125,24 +125,52 @@ TEST_F(Popups, AHighlightedThingFollowsItsPlaceAndLeavesWithItsScreen) {
     EXPECT_FALSE(second);
 }
 
+/// An answer of the store, for example, that comes late.
+TEST_F(Popups, OneThatComesOverARunningGameHoldsIt) {
+    auto answer = [&] { return displays->CreateTextPopup("not bought", true); };
+    Ref<TextPopupUI> first = answer(), second = answer();
+    host.Run(0.1);
+    EXPECT_TRUE(GameManager::IsPaused);
+    first->Close();
+    host.Run(5);
+    EXPECT_FALSE(GameManager::GameRunning);
+    second->Close();
+    host.Run(1);
+    EXPECT_FALSE(GameManager::GameRunning) << "there is a countdown";
+    host.Run(4);
+    EXPECT_TRUE(GameManager::GameRunning);
+
+    GameManager::Instance()->GameEnd();
+    SandboxManager::StartSandboxScene(Scenes::Menu, false);
+    host.Run(1);
+    EXPECT_TRUE(SandboxManager::SandboxModePaused);
+    first = answer();
+    host.Run(1);
+    EXPECT_FALSE(SandboxManager::SandboxModePaused);
+    first->Close();
+    host.Run(0.1);
+    EXPECT_TRUE(SandboxManager::SandboxModePaused);
+}
+
 TEST_F(Popups, NoneFollowsIntoThePlayground) {
-    PopupQueueItem text{PopupsUI::GetPopupUI(PopupsUI::Type::TextPopup), {}, ""};
-    PopupSequence::Show(*displays, {text, text});
+    Ref<UIPopup> text = PopupsUI::GetPopupUI(PopupsUI::Type::TextPopup);
+    displays->CreatePopup(text);
     SandboxManager::StartSandboxScene(Database::DefaultWeapon(), Scenes::Menu);
-    displays->CreatePopup(text.Popup);  // an answer that comes late
+    displays->CreatePopup(text);  // an answer that comes late
     while (SceneFadeManager::currentlyFading) host.Frame();
     host.Run(0.1);
     EXPECT_EQ(displays->NumberOfPopupsShowing(), 0);
 
     // Nor what was open in its pause when a friend's link leads to its settings.
     SandboxManager::Instance()->GamePauseWithPauseScreen();
-    displays->CreatePopup(text.Popup);
+    displays->CreatePopup(text);
     DeepLinkManager::Instance()->HandleDeepLink("https://www.zandrel.example/Zandrel/sandbox?loadout=torn");
     host.Run(0.1);
     EXPECT_EQ(displays->NumberOfPopupsShowing(), 2);  // they and the answer
 }
 
-TEST_F(Popups, WhatIsLeftOfASequenceWaitsAtHome) {
+TEST_F(Popups, WhatThePlayerLeavesBehindWaitsAtHome) {
+    GameManager::Instance()->GamePauseWithPauseScreen();
     PopupQueueItem text{PopupsUI::GetPopupUI(PopupsUI::Type::TextPopup), {}, ""};
     PopupSequence::Show(*displays, {text, text});
     for (auto [scene, popups] : {std::pair(Scenes::ClassicGameMode, 0), {Scenes::Menu, 1}}) {

@@ -64,15 +64,8 @@ TEST_F(RoundOver, TheScoreCountsUpAndLostLivesRedden) {
     EXPECT_EQ(Marks(), "ooo");
 }
 
-TEST_F(RoundOver, WaitsBelowWhatComesUpAndEndsWhicheverWayLeadsOut) {
-    Ref<TextPopupUI> notice = DisplayManager::Instance()->CreateTextPopup("", true);
-    host.Run(5);
-    EXPECT_FALSE(GameManager::GameRunning);
-    notice->Close();
-    host.Run(5);
-    EXPECT_TRUE(GameManager::GameRunning);
-    DisplayManager::Instance()->CreateTextPopup("", true);
-    host.Run(1);
+TEST_F(RoundOver, WhicheverWayLeadsOut) {
+    GameManager::Instance()->GamePauseWithPauseScreen();
     MenuScreenTabManager::LeadToShop(Shop::Section::Gold);
     host.Run(1);
     EXPECT_TRUE(GameManager::GameEnded);

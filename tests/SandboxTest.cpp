@@ -112,12 +112,14 @@ TEST_F(Playground, WhoTriesAWeaponKeepsHisOwnSetUp) {
     EXPECT_TRUE(isSaved());
 }
 
-/// It may still be loading when the playground is there, and the way back leads out. A pause on the way there is over.
+/// It may still be loading when the playground is there, and the way back leads out. On the way there is no pause.
 TEST_F(Playground, AWeaponCanBeTriedFromWithin) {
     SandboxManager::StartSandboxScene(Database::GetAllWeaponData().back(), Scenes::SandboxScene);
-    SandboxManager::Instance()->GamePauseWithPauseScreen();
+    for (bool hasFocus : {false, true}) App::SetFocus(hasFocus);
+    Input::KeyChanged(Key::Escape, true);
     host.Run(3);
     EXPECT_EQ(Clock::TimeScale(), 1);
+    EXPECT_FALSE(GameManager::IsPaused);
     EXPECT_TRUE(SandboxManager::SandboxModePaused);
     ASSERT_TRUE(Gun());
     EXPECT_LT(Gun()->object->Position().x, -5);

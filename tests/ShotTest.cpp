@@ -167,7 +167,7 @@ TEST_F(Shots, TheRoundEndsWithTheLastProjectile) {
         EXPECT_FALSE(GameManager::GameRunning);
         EXPECT_EQ(GameManager::gameOverReason, GameManager::GameOverReason::Ammunition);
         host.Run(1.5);
-        DisplayManager::Instance()->RemoveAllPopups();
+        DisplayManager::Instance()->RemoveAllPopups();  // with the offer of a second chance
         GameManager::Instance()->GameRespawn();
     }
 }

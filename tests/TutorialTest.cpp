@@ -1,7 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "engine/Controls.h"
 #include "game/foundation/DataManager.h"
-#include "game/foundation/popups/DisplayManager.h"
+#include "game/round/tutorial/OrientationSetupPopup.h"
 #include "tests/Round.h"
 
 namespace Zandrel {
@@ -87,8 +88,7 @@ TEST_F(Lesson, FailuresRepeatAStepAndTheEndBeginsTheRound) {
     host.Run(3);
     EXPECT_TRUE(BoxSpawnManager::Instance()->BoxesInAir().empty());
 
-    DisplayManager::Instance()->RemoveAllPopups();
-    TutorialManager::Instance()->SetupCompleted(GameManager::Orientation::Right);
+    World::Find<OrientationSetupPopup>()->object->FindChild("panel/side-right-button")->Find<Button>()->Click();
     host.Run(1.5);
     EXPECT_TRUE(GameManager::GameRunning);
     EXPECT_EQ(Gun()->GetAmmunition()->BulletAmmo(), bullets);

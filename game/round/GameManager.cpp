@@ -127,7 +127,7 @@ void GameManager::GameRespawn() {
 void GameManager::GameEnd() {
     if (GameEnded) return;
     PushLeaderboardScores();
-    IsPaused = false;
+    GameRunning = IsPaused = false;
     GameEnded = true;
     Clock::SetTimeScale(1);
     if (ChallengeManager::Instance()) ChallengeManager::Instance()->OnGameEnd();
@@ -161,6 +161,17 @@ void GameManager::GamePause() {
     onGamePause.Raise();
 }
 
+/// What comes over a running round, such as a late answer from outside, holds it until it is closed.
+void GameManager::OnFrame() {
+    bool isCovered = DisplayManager::Instance()->IsPopupShowing();
+    if (GameRunning && isCovered) {
+        GamePause();
+        isHeldByPopup = true;
+    } else if (!isCovered && std::exchange(isHeldByPopup, false)) {
+        ResumeCountdown();
+    }
+}
+
 void GameManager::GamePauseWithPauseScreen() {
     if (activePauseScreen) return;
     if (activeCountdownOverlay) activeCountdownOverlay->Close();
@@ -189,17 +200,6 @@ void GameManager::GameResume() {
     if (!IsPaused) return;  // a round that never started doesn't begin here
     Clock::SetTimeScale(1);
     Run(onGameResume);
-}
-
-/// What comes up over a running round, such as a late answer of the store, is read in peace.
-void GameManager::OnFrame() {
-    bool isCovered = DisplayManager::Instance()->IsPopupShowing();
-    if (GameRunning && isCovered) {
-        GamePause();
-        waitsBelowPopup = true;
-    } else if (!isCovered && std::exchange(waitsBelowPopup, false)) {
-        ResumeCountdown();
-    }
 }
 
 void GameManager::OnAppFocused(bool focus) {

@@ -82,7 +82,7 @@ private:
     Ref<CountdownOverlay> activeCountdownOverlay;
     Ref<UIPopup> activePauseScreen;
     Ref<ChallengeModeBase> activeChallenge;
-    bool allowChallengeReward = false, waitsBelowPopup = false;
+    bool allowChallengeReward = false, isHeldByPopup = false;
     std::vector<int> earnedMedalsThisSession;
 };
 ENUM_NAMES(GameManager::GameOverReason, Lives, Ammunition, None, Timeout)

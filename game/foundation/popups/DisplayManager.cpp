@@ -79,7 +79,7 @@ void DisplayManager::DecideOverlay(bool isFirstPopupInStack) {
 }
 
 /// Once a run: the player can make room on the disk, and may go on playing until then. Not while the program ends.
-/// He is told at home, where every way leads and saves again: over a round he would lose it meanwhile.
+/// He is told at home, where every way leads and saves again.
 void DisplayManager::OnSavingFailed() {
     bool isAtHome = engine::Scenes::ActiveIndex() == static_cast<int>(Scenes::Menu);
     if (!isAtHome || std::exchange(hasToldOfSaving, true)) return;

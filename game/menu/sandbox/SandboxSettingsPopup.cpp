@@ -191,7 +191,6 @@ void SandboxSettingsPopup::Close() {
 
 void SandboxSettingsPopup::GoToMainMenu() {
     if (std::exchange(blockInput, true)) return;
-    DisplayManager::Instance()->RemoveAllPopups();
     Sandbox()->CloseSandboxScene();
 }
 

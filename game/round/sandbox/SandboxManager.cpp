@@ -36,7 +36,7 @@ void SandboxManager::EnterScene(Scenes previous, bool withSettings) {
 void SandboxManager::Begin(Scenes previous, bool withSettings) {
     isFromGameModeSelection = withSettings;
     if (previous != Scenes::SandboxScene) previousScene = previous;
-    SandboxModeActive = SandboxModePaused = true;
+    SandboxModeActive = true;
     OnSandboxModeStart.Raise();
 }
 
@@ -44,7 +44,7 @@ void SandboxManager::OnCreated() {
     Singleton::OnCreated();
     SceneFadeManager::willFadeToScene.Add(this, &SandboxManager::WillFadeToScene);
     if (!SandboxModeActive) Begin(Scenes::Menu, true);  // the game started with a link to here
-    Run(1);                                             // also if it was paused on the way
+    Run(1);
 }
 
 void SandboxManager::OnStarted() {
@@ -82,6 +82,17 @@ void SandboxManager::GamePause() {
     SandboxModePaused = false;
     GameManager::IsPaused = true;
     Clock::SetTimeScale(0);
+}
+
+/// As a round does, it stands still under whatever comes over it.
+void SandboxManager::OnFrame() {
+    bool isCovered = DisplayManager::Instance()->IsPopupShowing();
+    if (SandboxModePaused && isCovered) {
+        GamePause();
+        isHeldByPopup = true;
+    } else if (!isCovered && std::exchange(isHeldByPopup, false)) {
+        GameResume();
+    }
 }
 
 void SandboxManager::GamePauseWithPauseScreen() {

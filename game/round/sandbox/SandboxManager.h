@@ -67,6 +67,7 @@ public:
 protected:
     void OnCreated() override;
     void OnStarted() override;
+    void OnFrame() override;
     void OnDisposed() override;
     void OnAppFocused(bool focus) override;
 
@@ -90,7 +91,7 @@ private:
     static inline PerRun<Scenes> previousScene = Scenes::Menu;
     static inline PerRun<bool> isFromGameModeSelection = false;
     Ref<UIPopup> activePauseScreen, activeSettingScreen;
-    bool isTrial = false;
+    bool isTrial = false, isHeldByPopup = false;
 };
 
 }  // namespace Zandrel
