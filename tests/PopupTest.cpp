@@ -6,9 +6,9 @@
 #include "game/foundation/SceneFadeManager.h"
 #include "game/foundation/popups/ConfirmPopup.h"
 #include "game/foundation/popups/DisplayManager.h"
-#include "game/foundation/popups/PopupSequence.h"
 #include "game/foundation/popups/TextPopupUI.h"
 #include "game/foundation/sound/AudioManager.h"
+#include "game/menu/MenuPopupQueue.h"
 #include "game/menu/rewards/CurrencyDisplay.h"
 #include "game/menu/rewards/LevelDisplay.h"
 #include "game/menu/sandbox/DeepLinkManager.h"
@@ -172,7 +172,7 @@ TEST_F(Popups, NoneFollowsIntoThePlayground) {
 TEST_F(Popups, WhatThePlayerLeavesBehindWaitsAtHome) {
     GameManager::Instance()->GamePauseWithPauseScreen();
     PopupQueueItem text{PopupsUI::GetPopupUI(PopupsUI::Type::TextPopup), {}, ""};
-    PopupSequence::Show(*displays, {text, text});
+    MenuPopupQueue::ShowHere(*displays, {text, text});
     for (auto [scene, popups] : {std::pair(Scenes::ClassicGameMode, 0), {Scenes::Menu, 1}}) {
         SceneFadeManager::Instance()->FadeToScene(scene);
         displays->CreatePopup(text.Popup);  // an answer that comes late

@@ -3,10 +3,20 @@
 #include "game/foundation/SceneFadeManager.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/menu/MenuScreenTabManager.h"
+#include "game/round/GameManager.h"
 
 namespace Zandrel {
 
 COMPONENT(MenuPopupQueue);
+
+Ref<UIPopup> PopupQueueItem::Open() const {
+    if (IsStillWanted && !IsStillWanted()) return {};
+    Ref<UIPopup> popup = DisplayManager::Instance()->CreatePopup(Popup);
+    if (popup && InitFunction) InitFunction(popup);
+    return popup;
+}
+
+// --- at home
 
 void MenuPopupQueue::Add(PopupQueueItem item, const std::vector<std::string>& checkForTags) {
     for (const PopupQueueItem& waiting : *popupQueue) {
@@ -25,13 +35,34 @@ void MenuPopupQueue::OnCreated() {
 }
 
 void MenuPopupQueue::OnFrame() {
-    // Who is leaving would hardly see it.
-    if (!isMenuTabReallyActive || SceneFadeManager::currentlyFading || DisplayManager::Instance()->IsPopupShowing())
-        return;
-    if (popupQueue->empty()) return;
+    bool isFree = !SceneFadeManager::currentlyFading && !DisplayManager::Instance()->IsPopupShowing();
+    if (!isMenuTabReallyActive || !isFree || popupQueue->empty()) return;
     PopupQueueItem item = std::move(popupQueue->front());
     popupQueue->pop_front();
     item.Open();
+}
+
+// --- where the player is
+
+bool MenuPopupQueue::CanShowHere() {
+    bool isGameRunning = GameManager::Instance() && !DisplayManager::Instance()->IsPopupShowing();
+    return !isGameRunning && !SceneFadeManager::currentlyFading;
+}
+
+Routine MenuPopupQueue::ShowHere(Component&, std::vector<PopupQueueItem> items) {
+    for (const PopupQueueItem& item : items) {
+        if (!CanShowHere()) {
+            Add(item, {});
+            continue;
+        }
+        int below = DisplayManager::Instance()->NumberOfPopupsShowing();
+        Ref<UIPopup> popup = item.Open();
+        // Closed or removed with all others, and with it what it has opened itself.
+        co_await Until([popup, below] {
+            bool isGone = !popup && DisplayManager::Instance()->NumberOfPopupsShowing() <= below;
+            return isGone || SceneFadeManager::currentlyFading;
+        });
+    }
 }
 
 }  // namespace Zandrel

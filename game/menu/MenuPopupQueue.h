@@ -2,10 +2,20 @@
 
 #include <deque>
 
-#include "game/foundation/popups/PopupSequence.h"
+#include "game/foundation/popups/UIPopup.h"
 #include "game/menu/Tab.h"
 
 namespace Zandrel {
+
+/// One of several popups that open one after the other.
+struct PopupQueueItem {
+    Ref<UIPopup> Popup;
+    std::function<void(Ref<UIPopup>)> InitFunction;  ///< fills it
+    std::string Tag;
+    std::function<bool()> IsStillWanted = {};  ///< the reason for it may go while it waits
+    /// Empty if it isn't wanted any more.
+    Ref<UIPopup> Open() const;
+};
 
 /// Popups that wait for the player to come home: they open one after the other, only there, and only while no other one
 /// is open.
@@ -16,6 +26,11 @@ public:
     static void RemoveByTag(const std::string& tag);
     static void Clear() { popupQueue->clear(); }
     static int ItemsInQueue() { return static_cast<int>(popupQueue->size()); }
+
+    /// Opens them where the player is, each once the last one has gone. What he can't see there waits at home.
+    static Routine ShowHere(Component& caller, std::vector<PopupQueueItem> items);
+    /// Not over a running round or playground, nor while the scene changes.
+    static bool CanShowHere();
 
 protected:
     void OnCreated() override;

@@ -20,7 +20,7 @@ COMPONENT(BoxUnlockedPopup);
 COMPONENT(BackgroundUnlockedPopup);
 
 Ref<UIPopup> ShowcasePopup::Open(Ref<Customization> look, bool offerNextSkin) {
-    if (!Rewards::CanBeShown()) return {};
+    if (!MenuPopupQueue::CanShowHere()) return {};
     Ref<DisplayManager> displays = DisplayManager::Instance();
     if (Ref<BoxCustomization> box = look.As<BoxCustomization>())
         return displays->CreatePopup<BoxUnlockedPopup>(PopupsUI::Type::BoxUnlocked)->Initialize(box);

@@ -3,8 +3,8 @@
 #include "engine/Controls.h"
 #include "engine/Particles.h"
 #include "game/collection/WeaponPreview.h"
-#include "game/foundation/popups/PopupSequence.h"
 #include "game/foundation/sound/EventSound.h"
+#include "game/menu/MenuPopupQueue.h"
 
 namespace Zandrel {
 

@@ -6,12 +6,10 @@
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/collection/balances/SpecialLevelManager.h"
 #include "game/collection/goals/LimitedEventManager.h"
-#include "game/foundation/SceneFadeManager.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/menu/rewards/CurrencyRewardPopup.h"
 #include "game/menu/rewards/EventCurrencyRewardPopup.h"
 #include "game/menu/rewards/ItemUnlockedPopup.h"
-#include "game/round/GameManager.h"
 
 namespace Zandrel {
 
@@ -40,13 +38,8 @@ Rewards::Paid Rewards::Pay(RewardType type, int amount) {
     return paid;
 }
 
-bool Rewards::CanBeShown() {
-    bool isRoundClear = GameManager::Instance() && !DisplayManager::Instance()->IsPopupShowing();
-    return !isRoundClear && !SceneFadeManager::currentlyFading;
-}
-
 Ref<UIPopup> Rewards::Show(const Paid& paid, bool mayBeDoubled) {
-    if (!CanBeShown()) return {};
+    if (!MenuPopupQueue::CanShowHere()) return {};
     Ref<DisplayManager> displays = DisplayManager::Instance();
     switch (paid.type) {
         case RewardType::Gold:

@@ -17,9 +17,8 @@ struct Rewards {
     };
     /// Exactly this much, without a word.
     static Paid Pay(RewardType type, int amount);
-    /// Not over a round that runs, where the reward of an advertisement may still come.
-    static bool CanBeShown();
-    /// Offers to double currencies and boosters for an advertisement, where they may be. Empty if it can't be shown.
+    /// Offers to double currencies and boosters for an advertisement, where they may be. Empty if it comes late, while
+    /// a round runs or the scene changes.
     static Ref<UIPopup> Show(const Paid& paid, bool mayBeDoubled = true);
     static Ref<UIPopup> PayAndShow(RewardType type, int amount) { return Show(Pay(type, amount)); }
     static Ref<Picture> IconOf(RewardType type);

@@ -7,8 +7,8 @@
 #include "game/foundation/Assistant.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
 #include "game/foundation/popups/DisplayManager.h"
-#include "game/foundation/popups/PopupSequence.h"
 #include "game/foundation/popups/TextPopupUI.h"
+#include "game/menu/MenuPopupQueue.h"
 #include "game/menu/inventory/AdWeaponOfferPopup.h"
 #include "game/menu/inventory/ShowcasePopup.h"
 #include "game/menu/rewards/CurrencyRewardPopup.h"
@@ -77,7 +77,7 @@ private:
         }
         Queue missing = MissingWeapons(code);
         if (missing.empty()) return true;
-        PopupSequence::Show(*this, missing);
+        MenuPopupQueue::ShowHere(*this, missing);
         return false;
     }
 
@@ -125,7 +125,7 @@ private:
         if (code.resetSaveData) return StartAnew(code);
         Queue queue = CreatePopupQueue(code);
         RedeemCodeRewards(code);
-        PopupSequence::Show(*Assistant::Instance(), queue);
+        MenuPopupQueue::ShowHere(*Assistant::Instance(), queue);
         Analytics::LogCustomEvent("code_claimed", {{"code", code.codeText}});
         DataManager::Save(true, code.KEY_CODE_USED());
         DataManager::SaveSavefile();

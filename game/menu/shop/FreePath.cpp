@@ -245,7 +245,7 @@ void FreeShopItem::ButtonClicked() {
     AdManager::Instance()->RewardedAds()->TryShowAd(
         RewardedAdTypes::FreePath, [row = freePathManager->GetActiveFreePath(),
                                     index = freePathManager->ProgressIndex(), rewards = rewards, self = Ref(this)] {
-            if (self && Rewards::CanBeShown()) return self->Reward();
+            if (self && MenuPopupQueue::CanShowHere()) return self->Reward();
             if (!FreePathManager::ClaimWithoutRow(*row, index)) return;
             for (const FreePathData::Reward& each : rewards) Rewards::Pay(each.rewardType, each.RewardAmount);
         });

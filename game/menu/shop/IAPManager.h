@@ -3,7 +3,7 @@
 #include "game/collection/ProductsIAP.h"
 #include "game/collection/WeaponCustomization.h"
 #include "game/foundation/popups/LoadingPopup.h"
-#include "game/foundation/popups/PopupSequence.h"
+#include "game/menu/MenuPopupQueue.h"
 #include "services/Purchases.h"
 
 namespace Zandrel {

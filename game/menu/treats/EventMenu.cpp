@@ -9,9 +9,9 @@
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
 #include "game/foundation/popups/DisplayManager.h"
-#include "game/foundation/popups/PopupSequence.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/menu/KeepUpToDate.h"
+#include "game/menu/MenuPopupQueue.h"
 #include "game/menu/ads/AdManager.h"
 #include "game/menu/inventory/ShowcasePopup.h"
 #include "game/menu/rewards/Rewards.h"
@@ -188,7 +188,7 @@ private:
                 popups.push_back(WeaponUnlockedPopup::InTurn(skin, true));
             }
             if (!event.LimitedEventWeapon()->IsUnlocked()) event.LimitedEventWeapon()->SaveAsUnlocked();
-            PopupSequence::Show(*this, popups);
+            MenuPopupQueue::ShowHere(*this, popups);
         }
     }
     static Ref<UIPopup> Show(PopupsUI::Type type) { return DisplayManager::Instance()->CreatePopup(type); }
