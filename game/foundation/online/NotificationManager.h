@@ -5,7 +5,7 @@
 
 namespace Zandrel {
 
-/// The game's one door to the reminders of the machine. Without the player's permission it does nothing.
+/// The game's one door to the reminders of the machine. Without the player's permission none comes.
 class NotificationManager : public SingletonDDOL<NotificationManager> {
 public:
     using Permission = services::Notifications::Permission;

@@ -1,5 +1,6 @@
 #include "game/foundation/popups/DisplayManager.h"
 
+#include "engine/Layout.h"
 #include "engine/Scenes.h"
 #include "game/foundation/AnalyticsBackendManager.h"
 #include "game/foundation/CLogger.h"
@@ -153,9 +154,12 @@ Ref<Object> DisplayManager::HighlightElement(Ref<Object> element, float alpha, f
                                              Callback<> onComplete) {
     leavingHighlight.Complete();
     bool isFirst = highlightedElements.empty();
-    highlightedElements.push_back({element, element->Parent(), element->GetRectangle(), element->LocalPosition(),
-                                   element->Parent()->Size(), element->SiblingIndex()});
+    Ref<Object> place = World::Create("place", element->Parent());
+    place->SetRectangle(element->GetRectangle());
+    place->SetSiblingIndex(element->SiblingIndex());
+    highlightedElements.push_back({element, place});
     element->SetParent(screenSpaceOverlay->object);
+    Layout::UpdateAll();
     screenDark->object->SetActive(true);
     if (!isFirst) return element;
     screenDark->colour.a = 0;
@@ -181,25 +185,21 @@ Tween DisplayManager::FadeVeil(float alpha, float duration) {
 /// They stay where they would be without a veil, also in a list that is scrolled or a window that grows.
 void DisplayManager::OnLateFrame() {
     for (const HighlightedElement& each : highlightedElements) {
-        if (!each.element || !each.initialParent) continue;
-        Vec2 anchor = each.place.anchorMin + (each.place.anchorMax - each.place.anchorMin) * each.place.pivot,
-             grown = each.initialParent->Size() - each.initialParentSize;
-        each.element->SetPosition(each.initialParent->ToWorld() *
-                                  (each.initialLocalPosition + (anchor - Vec2{0.5f, 0.5f}) * grown));
+        if (each.element && each.place) each.element->SetPosition(each.place->Position());
     }
 }
 
 void DisplayManager::RemoveHighlightedElements() {
     screenDark->object->SetActive(false);
     for (const HighlightedElement& each : std::exchange(highlightedElements, {})) {
-        if (!each.element) continue;
-        if (!each.initialParent) {
+        if (each.element && each.place) {
+            each.element->SetParent(each.place->Parent());
+            each.element->SetRectangle(each.place->GetRectangle());
+            each.element->SetSiblingIndex(each.place->SiblingIndex());
+        } else if (each.element) {
             Destroy(each.element);  // its screen has gone
-            continue;
         }
-        each.element->SetParent(each.initialParent);
-        each.element->SetRectangle(each.place);
-        each.element->SetSiblingIndex(each.siblingIndex);
+        if (each.place) World::DestroyNow(each.place);
     }
 }
 

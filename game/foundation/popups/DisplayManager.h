@@ -92,10 +92,7 @@ private:
                   rightSideYPositions)
 
     struct HighlightedElement {
-        Ref<Object> element, initialParent;
-        Rectangle place;  // there
-        Vec2 initialLocalPosition, initialParentSize;
-        int siblingIndex;
+        Ref<Object> element, place;  // an empty one stands where it was
     };
     std::vector<Ref<UIPopup>> uiPopups;  // the last one is the top
     bool blurActiveDesired = false, hasToldOfSaving = false;
