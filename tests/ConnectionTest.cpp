@@ -2,7 +2,11 @@
 
 #include "engine/Canvas.h"
 #include "engine/Input.h"
+#include "game/foundation/online/GameServicesManager.h"
 #include "game/foundation/online/NetworkManager.h"
+#include "game/foundation/online/ValidatedDateProvider.h"
+#include "game/menu/ads/AdManager.h"
+#include "game/round/sandbox/SandboxManager.h"
 #include "tests/Menu.h"
 
 namespace Zandrel {
@@ -35,6 +39,34 @@ TEST_F(Menu, AButtonThatNeedsTheNetworkClicksOnceThatIsThere) {
     popup->TryReconnect();
     host.Run(0.5);
     EXPECT_EQ(clicks, 2);
+}
+
+/// Such as by a friend's link.
+TEST_F(Menu, WhoLeavesWhileSomethingLoadsIsNotToldTheOutcome) {
+    const struct {
+        const char *service, *answer;
+        void (*begin)();
+    } cases[] = {
+        {"ad-load", "never", [] { AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::FreePath, [] {}); }},
+        {"network", "late 2 off", [] { NetworkManager::Instance()->ForceConnectionWithLoadingPopup(false, {}); }},
+        {"network", "late 2 off", [] { ValidatedDateProvider::Instance()->FetchValidDate(true, true, true); }},
+        {"signin", "late 2 off", [] { GameServicesManager::Instance()->AttemptToReauthenticate(); }},
+    };
+    for (auto& each : cases) {
+        for (bool stays : {true, false}) {
+            Answer(each.service, each.service == std::string("network") ? "" : each.answer);
+            Start();
+            CloseAll();
+            Answer(each.service, each.answer);
+            each.begin();
+            host.Run(0.1);
+            ASSERT_TRUE(World::Find<LoadingPopup>()) << each.service;
+            if (!stays) SandboxManager::StartSandboxScene(Scenes::Menu, false);
+            host.Run(12);
+            EXPECT_EQ(DisplayManager::Instance()->IsPopupShowing(), stays) << each.service;
+        }
+        Answer(each.service, "");
+    }
 }
 
 }  // namespace

@@ -43,15 +43,15 @@ void GameServicesManager::EndFirstAttempt() {
 }
 
 void GameServicesManager::OnAuthStatusChange(bool signedIn) {
-    CloseConnectingPopup();
+    bool isAwaited = LoadingPopup::Finish(connectingPopup);
     if (timer) {
         timer->onTimerExpired.Remove(this, &GameServicesManager::TimeoutAttemptToReauthenticate);
         timer->ResetTimer();
     }
     currentState = signedIn ? State::Connected : State::Failed;
-    if (!signedIn && std::exchange(showErrorPopupOnFailed, false))
-        DisplayManager::Instance()->ShowConnectionErrorPopup();
-    if (auto action = signedIn ? std::exchange(pendingAction, nullptr) : nullptr) action();
+    if (isAwaited && !signedIn) DisplayManager::Instance()->ShowConnectionErrorPopup();
+    auto wanted = signedIn ? std::exchange(pendingAction, nullptr) : nullptr;
+    if (isAwaited && wanted) wanted();
     onAuthStatusChange.Raise(currentState);
 }
 
@@ -62,7 +62,6 @@ void GameServicesManager::AttemptToReauthenticate() {
     timer->ResetTimer();
     timer->StartTimer(timeoutReauthAfter);
     timer->onTimerExpired.Add(this, &GameServicesManager::TimeoutAttemptToReauthenticate);
-    showErrorPopupOnFailed = true;
     currentState = State::Failed;
     connectingPopup = DisplayManager::Instance()->CreatePopup<LoadingPopup>(PopupsUI::Type::Loading);
     if (connectingPopup) connectingPopup->UpdateText(connectingL);
@@ -70,17 +69,10 @@ void GameServicesManager::AttemptToReauthenticate() {
 }
 
 void GameServicesManager::TimeoutAttemptToReauthenticate() {
-    CloseConnectingPopup();
     pendingAction = nullptr;
-    showErrorPopupOnFailed = false;
-    DisplayManager::Instance()->ShowConnectionErrorPopup();
+    if (LoadingPopup::Finish(connectingPopup)) DisplayManager::Instance()->ShowConnectionErrorPopup();
     timer->onTimerExpired.Remove(this, &GameServicesManager::TimeoutAttemptToReauthenticate);
     timer->ResetTimer();
-}
-
-void GameServicesManager::CloseConnectingPopup() {
-    if (connectingPopup) connectingPopup->Close();
-    connectingPopup = {};
 }
 
 // --- leaderboards

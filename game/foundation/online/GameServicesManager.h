@@ -70,7 +70,6 @@ private:
     void SignIn();
     void OnAuthStatusChange(bool signedIn);
     void TimeoutAttemptToReauthenticate();
-    void CloseConnectingPopup();
     const LeaderboardData* Find(LeaderboardType type, const char* purpose) const;
 
     bool preventInitialConnection = false;
@@ -84,7 +83,7 @@ private:
     Ref<Timer> timer;
     Ref<LoadingPopup> connectingPopup;
     std::function<void()> pendingAction;  // once signed in
-    bool showErrorPopupOnFailed = false, taskFinished = false;
+    bool taskFinished = false;
 };
 ENUM_NAMES(GameServicesManager::LeaderboardType, Unassigned, DestroyedBoxes, CollectedGold, HighestCombo, WonChallenges,
            NormalMode, HardcoreMode)

@@ -57,10 +57,9 @@ void NetworkManager::CheckConnectionWithLoadingPopup(bool multipleEndpointPing, 
     Ref<LoadingPopup> popup = DisplayManager::Instance()->CreatePopup<LoadingPopup>(PopupsUI::Type::Loading);
     popup->UpdateText({});
     CheckConnection(multipleEndpointPing, Always([popup, connected](bool isConnected) {
-                        if (popup) popup->Close();
                         TimeScaleManager::ContinueApp();
                         LogCheck(isConnected ? "connection_check_success" : "connection_check_failed");
-                        connected(isConnected);
+                        if (LoadingPopup::Finish(popup)) connected(isConnected);
                     }));
 }
 

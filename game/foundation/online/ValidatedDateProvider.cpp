@@ -84,16 +84,14 @@ Routine ValidatedDateProvider::RefetchValidDateRoutine(bool showLoadingPopup, bo
     } else {
         co_await FetchDateFromServer(timeout, ++lastAttempt);
     }
-    if (showLoadingPopup) {
-        co_await RealSeconds(1);  // the game may stand still
-        if (refetchLoadingPopup) refetchLoadingPopup->Close();
-    }
+    if (showLoadingPopup) co_await RealSeconds(1);  // the game may stand still
+    bool isAwaited = LoadingPopup::Finish(refetchLoadingPopup);
     onValidated.Raise();
     if (HasDate()) {
         if (!runningUpdater.IsRunning()) runningUpdater = ValidatedDateUpdater();
     } else {
         if (forceFetch) runningUpdater.Stop();
-        if (showLoadingPopup && showErrorPopup) DisplayManager::Instance()->ShowConnectionErrorPopup();
+        if (isAwaited && showErrorPopup) DisplayManager::Instance()->ShowConnectionErrorPopup();
     }
 }
 

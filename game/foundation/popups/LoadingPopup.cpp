@@ -12,4 +12,10 @@ Ref<LoadingPopup> LoadingPopup::UpdateText(LocalizedString text) {
     return this;
 }
 
+bool LoadingPopup::Finish(Ref<LoadingPopup> popup) {
+    if (!popup || popup->object->IsBeingDestroyed()) return false;
+    popup->Close();
+    return true;
+}
+
 }  // namespace Zandrel

@@ -12,6 +12,8 @@ public:
     bool ShowAdditionalOverlays() const override { return false; }
     /// An empty text hides the label.
     Ref<LoadingPopup> UpdateText(LocalizedString text);
+    /// Closes it. False if it has gone before, with the screen of who waited: then nobody wants to hear the outcome.
+    static bool Finish(Ref<LoadingPopup> popup);
 
 private:
     Ref<Label> label;

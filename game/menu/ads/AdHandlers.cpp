@@ -98,8 +98,7 @@ Routine AdHandler::WaitUntilLoaded(float seconds, Callback<bool> ready) {
                                isLoadingAd ? "the ad request is still running" : "no ad request running"));
         }
     }
-    if (popup) popup->Close();
-    ready(IsAdLoaded());
+    if (LoadingPopup::Finish(popup)) ready(IsAdLoaded());
 }
 
 // --- with a reward

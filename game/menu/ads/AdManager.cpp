@@ -131,8 +131,7 @@ Routine AdManager::InitializeBehindPopup(bool allowConsentForm, Callback<bool> o
     Ref<LoadingPopup> popup = DisplayManager::Instance()->CreatePopup<LoadingPopup>(PopupsUI::Type::Loading);
     if (popup) popup->UpdateText(initAdManagerStringL);
     co_await TryInitializeRoutine(allowConsentForm, std::numeric_limits<float>::infinity());
-    if (popup) popup->Close();
-    onFinished(IsInitializedSuccessfully());
+    if (LoadingPopup::Finish(popup)) onFinished(IsInitializedSuccessfully());
 }
 
 void AdManager::TryInitializeOnMenuEntry() {
