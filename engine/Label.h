@@ -32,6 +32,8 @@ public:
     const std::string& Text() const { return shown; }
     void SetText(const std::string& text);
 
+    static constexpr Colour kCream{1.0f, 0.957f, 0.863f, 1};  ///< of all texts but those in ink, on gold and green
+
     Ref<TextStyle> style;
     Colour colour{kCream};
     void SetColour(Colour newColour) { colour = newColour; }
@@ -74,7 +76,6 @@ private:
         Laid(MarkedText words, const TextLayout::Settings& settings)
             : text(std::move(words)), layout(text, settings), settings(settings), generation(Font::Generation()) {}
     };
-    static constexpr Colour kCream{1.0f, 0.957f, 0.863f, 1};
     void Speak();
     Ref<TextStyle> Style() const;
     TextLayout::Settings Wanted() const;

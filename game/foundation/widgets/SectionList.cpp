@@ -35,7 +35,10 @@ void SectionList::OnFrame() {
         inView = &each;
         passed = -ahead;
     }
-    for (const Section& each : sections) each.golden->SetActive(&each == inView);
+    for (const Section& each : sections) {
+        each.golden->SetActive(&each == inView);
+        each.button->object->FindInChildren<Label>(true)->SetColour(&each == inView ? kInk : Label::kCream);
+    }
 }
 
 }  // namespace Zandrel

@@ -19,6 +19,7 @@ void TabBar::Show(int index) {
         bool open = static_cast<int>(i) == index;
         if (tabGroups[i].tabScreen) tabGroups[i].tabScreen->SetActive(open);
         tabGroups[i].buttonImage->colour = open ? Colour{} : inactiveTabColor;
+        tabGroups[i].tabButton->object->FindInChildren<Label>(true)->SetColour(open ? kInk : Label::kCream);
     }
 }
 
