@@ -12,6 +12,7 @@ namespace engine {
 class Button : public Control {
 public:
     Event<> onClick;
+    Ref<Picture> pressed;  ///< its face below a finger, if another one
     /// What a tap does.
     void Click();
 
@@ -29,7 +30,6 @@ private:
     void ShowPressed(bool on);
 
     Calls click;
-    Ref<Picture> pressed;
     EDITOR_FIELDS(Button, Control, click, pressed)
 
     Ref<Picture> released;

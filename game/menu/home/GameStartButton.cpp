@@ -22,6 +22,8 @@ void GameStartButton::SetDestinationGamemodeAndScene(Gamemode gamemode, Scenes s
 
 void GameStartButton::SetButtonStyle(const ButtonStyle& style) {
     buttonImage->picture = style.buttonSprite;
+    object->Find<Button>()->pressed = style.pressedSprite;
+    object->FindInChildren<Label>()->SetColour(style.textColor);
     wingLeftImage->picture = style.wingLeftSprite;
     wingRightImage->picture = style.wingRightSprite;
 }

@@ -12,8 +12,9 @@ namespace Zandrel {
 class GameStartButton : public Component {
 public:
     struct ButtonStyle {
-        Ref<Picture> buttonSprite, wingLeftSprite, wingRightSprite;
-        RECORD_FIELDS(ButtonStyle, buttonSprite, wingLeftSprite, wingRightSprite)
+        Ref<Picture> buttonSprite, pressedSprite, wingLeftSprite, wingRightSprite;
+        Colour textColor;
+        RECORD_FIELDS(ButtonStyle, buttonSprite, pressedSprite, wingLeftSprite, wingRightSprite, textColor)
     };
     void SetDestinationGamemodeAndScene(Gamemode gamemode, Scenes scene);
     void SetButtonStyle(const ButtonStyle& style);
