@@ -202,7 +202,7 @@ class LuckyWheelRewardsProbabilityItem : public Component {
 public:
     void Setup(const PieceFeatures& piece) {
         rewardIcon->picture = LuckyWheelManager::Instance()->IconsOf(piece.rewardCategory).rewardIcon;
-        Write(amountText, piece.rewardAmount > 1 ? AmountOf(piece) : "");
+        Write(amountText, AmountOf(piece));
         Write(probabilityText, std::to_string(piece.rewardChance) + "%");
     }
 
