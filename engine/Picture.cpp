@@ -106,6 +106,7 @@ private:
         auto picture = std::make_unique<Picture>();
         picture->path = path;
         picture->canvas = ReadPoint(*entry->Find("canvas"));
+        picture->detail = static_cast<float>(entry->Find("detail")->Number());
         picture->source = std::make_shared<Picture::Source>();
         picture->source->marks = entry->Find("marks");
         Apply(*picture);
@@ -182,11 +183,11 @@ Picture::Version Picture::Load(size_t halvings) const {
         made = std::min<size_t>(halvings, 1);
         pixels = ReadPixels(chosen.front().file + (made ? ".half" : ""));
     } else {
-        pixels.width = static_cast<int>(drawn.Size().x);
-        pixels.height = static_cast<int>(drawn.Size().y);
+        pixels.width = static_cast<int>(drawn.Size().x * detail);
+        pixels.height = static_cast<int>(drawn.Size().y * detail);
         pixels.bgra.resize(static_cast<size_t>(pixels.width * pixels.height) * 4);
         for (const Source::Layer& layer : chosen) {
-            Vec2 at = layer.drawn.min - drawn.min;
+            Vec2 at = (layer.drawn.min - drawn.min) * detail;
             LayOver(pixels, ReadPixels(layer.file), static_cast<int>(at.x), static_cast<int>(at.y));
         }
     }
@@ -194,16 +195,20 @@ Picture::Version Picture::Load(size_t halvings) const {
     for (; made < halvings; made++) pixels = Halved(pixels);
     TextureAtlas::Place place = TextureAtlas::Pictures().Add(pixels.width, pixels.height, pixels.bgra.data());
     // The last column and row of a smaller version are only partly covered.
-    Vec2 covered = drawn.Size() / static_cast<float>(1 << halvings);
+    float left = detail / static_cast<float>(1 << halvings);  // of the detail
+    Vec2 covered = drawn.Size() * left;
     Vec2 share{covered.x / static_cast<float>(pixels.width), covered.y / static_cast<float>(pixels.height)};
-    float rim = place.hasRim ? 0.5f * static_cast<float>(1 << halvings) : 0;
+    float rim = place.hasRim ? 0.5f / left : 0;
     return {place.texture, {place.uv.min, place.uv.min + place.uv.Size() * share}, rim};
 }
 
 const Picture::Version& Picture::For(float screenPixels, float usually) const {
-    auto halvingsFor = [](float pixels) {
+    auto halvingsFor = [this](float pixels) {
         constexpr float kStretch = 1.25f;  // up to so much larger than its version a picture still looks sharp
-        return pixels > 0.5f * kStretch ? 0u : pixels > 0.25f * kStretch ? 1u : 2u;
+        constexpr float kLeast = 0.25f;
+        size_t halvings = 0;
+        for (float left = detail / 2; left >= kLeast && pixels <= left * kStretch; left /= 2) halvings++;
+        return std::min(halvings, versions.size() - 1);
     };
     auto get = [this](size_t halvings) -> const Version& {
         std::optional<Version>& version = versions[halvings];

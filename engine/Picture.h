@@ -78,7 +78,8 @@ private:
     Version Load(size_t halvings) const;
 
     std::shared_ptr<Source> source;
-    mutable std::array<std::optional<Version>, 3> versions;  ///< each half as large as the one before
+    float detail = 1;                                        ///< texture pixels for each pixel of the drawing
+    mutable std::array<std::optional<Version>, 5> versions;  ///< each half as large as the one before
     mutable int drawnSmall = 0;                              ///< how often, for want of a smaller version
     mutable std::vector<Part> parts;
     friend class Pictures;

@@ -1,6 +1,7 @@
 #include "Drawing.h"
 
 #include <algorithm>
+#include <sstream>
 #include <stdexcept>
 
 namespace {
@@ -47,7 +48,10 @@ Drawing::Drawing(std::string source) : text(std::move(source)) {
 
         bool inMarks = std::any_of(open.begin(), open.end(), [](const Element& e) { return e.id == "marks"; });
         if (name == "svg") {
-            canvas = {Number(tag, "width"), Number(tag, "height")};
+            std::istringstream box(Attribute(tag, "viewBox"));
+            box >> canvas.x >> canvas.y >> canvas.x >> canvas.y;
+            if (!(canvas.x > 0)) throw std::runtime_error("its viewBox is missing");
+            detail = Number(tag, "width") / canvas.x;
         } else if (inMarks) {
             marks[id] = {{Number(tag, "cx"), Number(tag, "cy")}, Attribute(tag, "data-parent")};
         } else {

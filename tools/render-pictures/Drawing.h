@@ -10,8 +10,9 @@
 struct Drawing {
     explicit Drawing(std::string text);
 
-    std::string text;  ///< with an id for everything that lies on the top level
-    engine::Vec2 canvas;
+    std::string text;     ///< with an id for everything that lies on the top level
+    engine::Vec2 canvas;  ///< the units of the drawing
+    float detail = 1;     ///< pixels for each of them: more than 1 where the picture is also shown very large
 
     /// The groups of the top level, in drawing order; what has no name and follows each other is one.
     struct Layer {

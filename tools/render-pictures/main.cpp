@@ -104,7 +104,9 @@ Value ListOf(std::initializer_list<double> numbers) {
     for (double number : numbers) list.Items().push_back(number);
     return list;
 }
-Value ListOf(const Pixels::Area& a) { return ListOf({double(a.x), double(a.y), double(a.width), double(a.height)}); }
+Value ListOf(const Pixels::Area& a, double detail) {
+    return ListOf({a.x / detail, a.y / detail, a.width / detail, a.height / detail});
+}
 
 /// Renders a drawing and its parts, and says what the index has to know.
 Value Make(const std::string& name, const std::string& text, const fs::path& out) {
@@ -113,20 +115,22 @@ Value Make(const std::string& name, const std::string& text, const fs::path& out
     RsvgHandle* svg =
         rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(drawing.text.data()), drawing.text.size(), &error);
     if (!svg) throw std::runtime_error(error->message);
-    RsvgRectangle whole{0, 0, drawing.canvas.x, drawing.canvas.y};
+    engine::Vec2 size = drawing.canvas * drawing.detail;
+    RsvgRectangle whole{0, 0, size.x, size.y};
 
     Value entry = Value::Map();
     entry.Set("canvas", ListOf({drawing.canvas.x, drawing.canvas.y}));
-    Pixels all(drawing.canvas);
+    entry.Set("detail", drawing.detail);
+    Pixels all(size);
     rsvg_handle_render_document(svg, all.Drawing(), &whole, nullptr);
     Pixels::Area area = all.Drawn();
     all.Write(out / (name + ".pixels"), area);
-    entry.Set("drawn", ListOf(area));
+    entry.Set("drawn", ListOf(area, drawing.detail));
 
     if (drawing.HasParts()) {
         Value layers = Value::List();
         for (const Drawing::Layer& layer : drawing.layers) {
-            Pixels part(drawing.canvas);
+            Pixels part(size);
             for (const std::string& id : layer.ids) {
                 rsvg_handle_render_layer(svg, part.Drawing(), ("#" + id).c_str(), &whole, nullptr);
             }
@@ -135,7 +139,7 @@ Value Make(const std::string& name, const std::string& text, const fs::path& out
             part.Write(out / fmt::format("{}@{}.pixels", name, layers.Items().size()), drawn);
             Value each = Value::Map();
             each.Set("part", layer.part);
-            each.Set("drawn", ListOf(drawn));
+            each.Set("drawn", ListOf(drawn, drawing.detail));
             layers.Items().push_back(each);
         }
         entry.Set("layers", layers);
