@@ -251,6 +251,17 @@ float Wealth() {
     return sum;
 }
 
+/// What flies to a balance is as large as its picture says, however finely that is made.
+TEST_F(ShownRewards, HaveTheSameMeasuresWhetherFineOrNot) {
+    Start(6);
+    Ref<Picture> gold = Picture::Named("icon/gold");
+    for (const char* fine : {"icon/xp", "icon/respawn-key"}) {
+        Ref<Picture> picture = Picture::Named(fine);
+        EXPECT_EQ(picture->canvas, gold->canvas) << fine;
+        EXPECT_LE(picture->drawn.max.x, gold->canvas.x) << fine;
+    }
+}
+
 TEST_F(ShownRewards, AWheelHasPaidWhenItBeginsToTurn) {
     Start(6);
     CloseAll();
