@@ -13,8 +13,8 @@
 #include "morvique/LocalizationSystem.h"
 #include "script/Script.h"
 #include "services/Answers.h"
-#include "services/Links.h"
 #include "services/Notifications.h"
+#include "services/SingleInstance.h"
 
 namespace {
 
@@ -89,11 +89,13 @@ int main(int count, char** arguments) {
     try {
         Arguments given = ReadArguments(count, arguments);
         std::string& save = given["--save"];
-        bool withoutHands = !given["--run"].empty();
-        if (withoutHands) services::Links::Listen(save);
-        if (save.empty() && !withoutHands) save = engine::App::PlayersFolder("zandrel");
-        bool plays = !withoutHands && given["--show"].empty() && given["--benchmark"].empty();
-        if (plays && services::Links::HandOver(given["https://"], save)) return 0;
+        if (!given["--run"].empty()) {
+            services::SingleInstance::Listen(save);
+        } else {
+            if (save.empty()) save = engine::App::PlayersFolder("zandrel");
+            bool plays = given["--show"].empty() && given["--benchmark"].empty();
+            if (plays && services::SingleInstance::HandOver(given["https://"], save)) return 0;
+        }
         options = ToOptions(given);
     } catch (const std::logic_error&) {
         std::fputs(kUse, stderr);
@@ -102,7 +104,7 @@ int main(int count, char** arguments) {
     try {
         Zandrel::RecentLogBuffer::Initialize();
         engine::Window::whileWaiting = [] {
-            services::Links::ComeIfCalled();
+            services::SingleInstance::ComeIfCalled();
             services::Notifications::ShowDue();
         };
         int status = engine::App::Run(options);
