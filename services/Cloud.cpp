@@ -41,15 +41,16 @@ KeyValueStore& LocalStore() {
 }
 KeyValueStore& Cloud::Values() { return Shared(); }
 
-/// Alone on this machine the player is always signed in. Before his save goes into a shared folder he is asked once.
-void Cloud::SignIn(engine::Callback<bool> answered) {
-    const std::string kAgreed = "account";
+/// Alone on this machine the player is always signed in. Before his save goes into a shared folder he is asked.
+void Cloud::SignIn(bool byPlayer, engine::Callback<bool> answered) {
+    const std::string kChoice = "account";
+    std::string choice = Preferences::Get(kChoice);
     bool isShared = std::getenv("ZANDREL_CLOUD") && !engine::App::GetOptions().play;
-    std::string usual = isShared && Preferences::Get(kAgreed).empty() ? "ask" : "on";
-    Answers::Tell("signin", usual, [answered, kAgreed](const std::string& answer) {
+    std::string usual = !isShared || choice == "yes" ? "on" : choice == "no" && !byPlayer ? "off" : "ask";
+    Answers::Tell("signin", usual, [answered, kChoice](const std::string& answer) {
         if (answer != "ask") return answered(answer == "on");
-        Dialog::Ask("signin", {}, engine::Always([answered, kAgreed](const std::string& button) {
-                        if (button == "yes") Preferences::Set(kAgreed, "yes");
+        Dialog::Ask("signin", {}, engine::Always([answered, kChoice](const std::string& button) {
+                        Preferences::Set(kChoice, button);
                         answered(button == "yes");
                     }));
     });

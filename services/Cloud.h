@@ -10,8 +10,9 @@ namespace services {
 /// save.
 class Cloud {
 public:
-    /// Signs the player in; the answer comes in a later frame.
-    static void SignIn(engine::Callback<bool> answered);
+    /// Signs the player in; the answer comes in a later frame. Who has refused is asked again only when he wants it
+    /// himself, not at every start.
+    static void SignIn(bool byPlayer, engine::Callback<bool> answered);
     /// Brings both sides together; everybody hears of it.
     static void Synchronise();
     static inline engine::StaticEvent<bool> onSynchronised;

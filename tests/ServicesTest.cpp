@@ -45,7 +45,7 @@ struct Question {
     double patience = 0;  ///< seconds, for who waits for it
 };
 const Question kQuestions[] = {
-    {"signin", "on", "off", "good ", "bad ", [] { Cloud::SignIn(WhetherTold()); }},
+    {"signin", "on", "off", "good ", "bad ", [] { Cloud::SignIn(false, WhetherTold()); }},
     {"cloud", "on", "off", "good ", "bad ", [] { Cloud::onSynchronised.Add(WhetherTold()), Cloud::Synchronise(); }},
     {"scores", "ok", "no board", "good ", "", [] { Leaderboards::LoadTop("board", 3, Always(Told("good"))); }},
     {"network", "on", "off", "204 ", "0 ",
@@ -176,12 +176,16 @@ TEST(ServicesTest, ANoIsANo) {
     Consent::Reset();
 }
 
-TEST(ServicesTest, QuestionsComeOneAfterTheOtherAndSomeLetTheGameGoOn) {
+/// A scene in which the machine may ask, since buttons sound.
+struct Questions : testing::Test {
     Host host;
-    Scenes::Load("HeavyObjects");  // buttons sound
-    host.Run(1);
-    told.clear();
-    auto press = [&](const std::string& name) {
+    Questions() {
+        Scenes::Load("HeavyObjects");
+        host.Run(1);
+        told.clear();
+    }
+    /// Answers the one question that is on the screen.
+    void Press(const std::string& name) {
         Ref<Button> button;
         int dialogs = 0;
         for (Object* top : World::Tops()) {
@@ -191,10 +195,13 @@ TEST(ServicesTest, QuestionsComeOneAfterTheOtherAndSomeLetTheGameGoOn) {
                 return true;
             });
         }
-        EXPECT_EQ(dialogs, 1);
+        ASSERT_EQ(dialogs, 1);
         button->onClick.Raise();
         host.Run(0.1);
-    };
+    }
+};
+
+TEST_F(Questions, ComeOneAfterTheOtherAndSomeLetTheGameGoOn) {
     auto ask = [](const char* name, Dialog::Game game) {
         Dialog::Ask(name, {}, Always([name](const std::string& answer) { told += name + (" " + answer + " "); }), game);
     };
@@ -202,11 +209,27 @@ TEST(ServicesTest, QuestionsComeOneAfterTheOtherAndSomeLetTheGameGoOn) {
     EXPECT_EQ(Clock::TimeScale(), 1);
     ask("signin", Dialog::Game::Waits);
     EXPECT_EQ(Clock::TimeScale(), 0);
-    press("no");
+    Press("no");
     EXPECT_EQ(Clock::TimeScale(), 0);
-    press("yes");
+    Press("yes");
     EXPECT_EQ(Clock::TimeScale(), 1);
     EXPECT_EQ(told, "update no signin yes ");
+}
+
+TEST_F(Questions, WhoKeepsHisSaveToHimselfIsAskedAgainOnlyWhenHeWantsIt) {
+    setenv("ZANDREL_CLOUD", testing::TempDir().c_str(), 1);
+    auto signIn = [this](bool byPlayer, const char* answer) {
+        Cloud::SignIn(byPlayer, WhetherTold());
+        host.Run(0.1);
+        if (answer) Press(answer);
+    };
+    signIn(false, "no");
+    signIn(false, nullptr);
+    EXPECT_EQ(told, "bad bad ");
+    signIn(true, "yes");
+    signIn(false, nullptr);
+    EXPECT_EQ(told, "bad bad good good ");
+    unsetenv("ZANDREL_CLOUD");
 }
 
 TEST(ServicesTest, RemindersThatFellDueMeanwhileAreOver) {

@@ -19,16 +19,16 @@ void GameServicesManager::OnCreated() {
     Preloader::AddLoadable(this);
 }
 
-void GameServicesManager::SignIn() {
+void GameServicesManager::SignIn(bool byPlayer) {
     if (currentState == State::Connected) return;
-    services::Cloud::SignIn(For(this, [this](bool signedIn) { OnAuthStatusChange(signedIn); }));
+    services::Cloud::SignIn(byPlayer, For(this, [this](bool signedIn) { OnAuthStatusChange(signedIn); }));
 }
 
 // --- at the start
 
 Routine GameServicesManager::FirstAuthenticationAttempt() {
     co_await Until([] { return NetworkManager::Instance()->HasTaskFinished(); });
-    if (!preventInitialConnection) SignIn();
+    if (!preventInitialConnection) SignIn(false);
     // In game time, which stands still while the player thinks about the question.
     for (float waited = 0; !TriedToConnect() && waited < timeoutFirstAuthAttemptAfter; waited += Clock::Delta())
         co_await NextFrame();
@@ -65,7 +65,7 @@ void GameServicesManager::AttemptToReauthenticate() {
     currentState = State::Failed;
     connectingPopup = DisplayManager::Instance()->CreatePopup<LoadingPopup>(PopupsUI::Type::Loading);
     if (connectingPopup) connectingPopup->UpdateText(connectingL);
-    SignIn();
+    SignIn(true);
 }
 
 void GameServicesManager::TimeoutAttemptToReauthenticate() {

@@ -67,7 +67,7 @@ protected:
 private:
     Routine FirstAuthenticationAttempt();
     void EndFirstAttempt();
-    void SignIn();
+    void SignIn(bool byPlayer);
     void OnAuthStatusChange(bool signedIn);
     void TimeoutAttemptToReauthenticate();
     const LeaderboardData* Find(LeaderboardType type, const char* purpose) const;
