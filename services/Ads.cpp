@@ -18,7 +18,7 @@ using namespace engine;
 
 namespace {
 
-PerRun<std::map<Ads::Kind, bool>> loaded, showing;
+PerRun<std::map<Ads::Kind, bool>> loaded;
 
 Ads::Error ErrorOf(const std::string& answer) {
     constexpr int kNetwork = 2, kOther = 0;
@@ -30,6 +30,8 @@ Ads::Error ErrorOf(const std::string& answer) {
 /// network does or forgets, the game hears of the end once.
 class Advertisement : public Component {
 public:
+    Ads::Kind kind{};
+
     void Begin(Ads::Kind wanted, const Ads::Show& told) {
         kind = wanted;
         callbacks = told;
@@ -74,7 +76,6 @@ private:
         });
     }
     void Close() {
-        if (!screen) return;  // a second finger
         GameTime::Release();
         World::Destroy(std::exchange(screen, {}));
         Ask("ad-close",
@@ -82,7 +83,6 @@ private:
     }
     void End(const Ads::Error& error) {
         World::Destroy(Ref<Object>(object));
-        (*showing)[kind] = false;
         callbacks.ended(error);
     }
     Ref<Object> Below(const std::string& name) const {
@@ -95,7 +95,6 @@ private:
     }
 
     EDITOR_FIELDS(Advertisement, Component)
-    Ads::Kind kind{};
     Ads::Show callbacks;
     Ref<Image> veil;
     Ref<Object> screen;
@@ -114,7 +113,9 @@ void Ads::SetDataUse(bool allowed) { Preferences::Set("ads-use-data", allowed ? 
 
 bool Ads::IsLoaded(Kind kind) { return (*loaded)[kind]; }
 
-bool Ads::IsShowing(Kind kind) { return (*showing)[kind]; }
+bool Ads::IsShowing(Kind kind) {
+    return std::ranges::any_of(World::FindAll<Advertisement>(), [kind](auto each) { return each->kind == kind; });
+}
 
 void Ads::Load(Kind kind, Callback<const Error&> answered) {
     constexpr double kPatience = 30;
@@ -127,7 +128,6 @@ void Ads::Load(Kind kind, Callback<const Error&> answered) {
 void Ads::ShowLoaded(Kind kind, Show callbacks) {
     constexpr int kOrder = 1000;
     (*loaded)[kind] = false;
-    (*showing)[kind] = true;
     Ref<Object> place = World::Create("advertisement", World::PersistentTop());
     place->SetRectangle({});
     place->Add<Canvas>()->order = kOrder;

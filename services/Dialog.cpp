@@ -46,7 +46,6 @@ void ShowFirst() {
         if (Ref<Label> label = each.Find<Label>(); label && text != question.words.end()) label->SetText(text->second);
         if (Ref<Button> button = each.Find<Button>()) {
             button->onClick.Add(Always([screen, name = each.Name()] {
-                if (!screen || screen->IsBeingDestroyed()) return;
                 World::Destroy(screen);
                 Answer(name);
             }));

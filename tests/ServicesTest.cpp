@@ -117,6 +117,18 @@ TEST(ServicesTest, EveryServiceCanBeMadeToAnswerWellBadlyLateTwiceAndNever) {
     }
 }
 
+/// That of the advertisement on the screen, once it has been watched.
+Ref<Button> CloseButton() {
+    Ref<Button> close;
+    for (Object* top : World::Tops()) {
+        ForTree(*top, [&](Object& each) {
+            if (each.Name() == "close" && each.IsActive()) close = each.Find<Button>();
+            return true;
+        });
+    }
+    return close;
+}
+
 /// Watches an advertisement to its end and closes it.
 std::string Watch(const char* name, const char* answer) {
     Host host;
@@ -126,13 +138,7 @@ std::string Watch(const char* name, const char* answer) {
     Answers::Set(name, answer);
     Ads::ShowLoaded(Ads::Kind::Rewarded, {Always(Told("opened")), Always(Told("rewarded")), AdErrorTold()});
     host.Run(6);
-    Ref<Button> close;
-    for (Object* top : World::Tops()) {
-        ForTree(*top, [&](Object& each) {
-            if (each.Name() == "close" && each.IsActive()) close = each.Find<Button>();
-            return true;
-        });
-    }
+    Ref<Button> close = CloseButton();
     EXPECT_EQ(Clock::TimeScale() == 0, static_cast<bool>(close));
     if (close) close->onClick.Raise();
     host.Run(6);
@@ -156,6 +162,21 @@ TEST(ServicesTest, AnAdvertisementCanEndInEveryWay) {
     };
     for (const auto& each : cases)
         EXPECT_EQ(Watch(each.name, each.answer), each.told) << each.name << " " << each.answer;
+}
+
+TEST(ServicesTest, AnAdvertisementIsShownAlsoWhileTheEndOfTheLastOneIsToldLate) {
+    Host host;
+    Scenes::Load("HeavyObjects");
+    host.Run(1);
+    Answers::Set("ad-close", "late 3");
+    Ads::ShowLoaded(Ads::Kind::Rewarded, {});
+    host.Run(6);
+    CloseButton()->onClick.Raise();
+    Ads::ShowLoaded(Ads::Kind::Rewarded, {});
+    host.Run(4);
+    EXPECT_TRUE(Ads::IsShowing(Ads::Kind::Rewarded));
+    EXPECT_FALSE(Ads::IsShowing(Ads::Kind::Interstitial));
+    Answers::Set("ad-close", "");
 }
 
 TEST(ServicesTest, ANoIsANo) {
