@@ -12,32 +12,26 @@ COMPONENT(Shine);
 
 namespace {
 
-/// The area between the first corner and the way through the others.
-void DrawFan(Painter& painter, const Texture* texture, std::vector<Corner> corners) {
+/// The area between the first corner and the way through the others. Smooth, its edge fades within a pixel of the
+/// screen: for a way clockwise round a bulge without corners.
+void DrawFan(Painter& painter, const Texture* texture, std::vector<Corner> corners, bool isSmooth) {
+    size_t count = corners.size();
     std::vector<uint16_t> order;
-    for (size_t i = 2; i < corners.size(); i++) {
-        for (size_t k : {size_t{0}, i - 1, i}) order.push_back(static_cast<uint16_t>(k));
+    auto add = [&order](auto... corner) { (order.push_back(static_cast<uint16_t>(corner)), ...); };
+    for (size_t i = 2; i < count; i++) add(size_t{0}, i - 1, i);
+    if (isSmooth) {
+        float half = 0.5f / painter.PixelsPerUnit();
+        for (size_t i = 0; i < count; i++) {
+            size_t next = (i + 1) % count;
+            Vec2 along = (corners[next].place - corners[(i + count - 1) % count].place).Normalized();
+            corners.push_back(corners[i]);  // the faded one
+            corners.back().place += Vec2{-along.y, along.x} * half;
+            corners.back().colour.a = 0;
+            add(i, count + i, count + next, i, count + next, next);
+        }
+        for (size_t i = 0; i < count; i++) corners[i].place = corners[i].place * 2 - corners[count + i].place;
     }
     painter.Triangles(texture, corners, order);
-}
-
-/// The same for a way clockwise round a bulge without corners: its edge fades within a pixel of the screen.
-void DrawSmoothFan(Painter& painter, const Texture* texture, std::vector<Corner> corners) {
-    float half = 0.5f / painter.PixelsPerUnit();
-    size_t count = corners.size();
-    std::vector<Corner> rim(count);
-    for (size_t i = 0; i < count; i++) {
-        Vec2 along = (corners[(i + 1) % count].place - corners[(i + count - 1) % count].place).Normalized();
-        rim[i] = corners[i];
-        rim[i].place += Vec2{-along.y, along.x} * half;
-        rim[i].colour.a = 0;
-    }
-    for (size_t i = 0; i < count; i++) corners[i].place = corners[i].place * 2 - rim[i].place;
-    DrawFan(painter, texture, corners);
-    for (size_t i = 0; i < count; i++) {
-        size_t next = (i + 1) % count;
-        DrawFan(painter, texture, {corners[i], rim[i], rim[next], corners[next]});
-    }
 }
 
 /// Draws a picture by its canvas: in pixels with y down, like its drawing. A box on the screen is measured from its
@@ -65,7 +59,7 @@ public:
     }
 
     /// The picture at a scale, its upper left corner at `corner`, cut to the shape through these points of the box.
-    void Shape(const std::vector<Vec2>& points, Vec2 corner, float scale, bool isSmooth = false) {
+    void Shape(const std::vector<Vec2>& points, Vec2 corner, float scale, bool isSmooth) {
         const Picture::Version& version = painter.VersionOf(picture, scale);
         std::vector<Corner> corners;
         for (Vec2 point : points) {  // beside what is drawn lies another picture
@@ -74,7 +68,7 @@ public:
                      std::clamp(pixel.y, picture.drawn.min.y, picture.drawn.max.y)};
             corners.push_back({ToLocal(corner + pixel * scale), UvOf(version, pixel), colour});
         }
-        if (version.texture) (isSmooth ? DrawSmoothFan : DrawFan)(painter, version.texture, corners);
+        if (version.texture) DrawFan(painter, version.texture, corners, isSmooth);
     }
 
 private:
@@ -166,7 +160,7 @@ void DrawPicture(Painter& painter, const Image& image, Colour colour, Vec2 shift
     Vec2 corner = size * 0.5f - inner.Centre() * scale + shift;
     if (picture.covers) corner.y = size.y - canvas.y * scale;  // its ground stays on the lower edge
     if (image.from == Image::From::clockwise && image.fill < 1)
-        return box.Shape(Sector(size, image.fill), corner, scale);
+        return box.Shape(Sector(size, image.fill), corner, scale, false);
     if (picture.covers) return box.Shape(RoundedBox(size, image.radius), corner, scale, image.radius > 0);
     Bounds seen{{0, 0}, canvas};
     if (image.from == Image::From::bottom) {
@@ -205,7 +199,7 @@ void Image::Draw(Painter& painter) {
     std::vector<Vec2> points = isSector ? Sector(size, fill) : RoundedBox(shown, radius);
     float top = from == From::bottom ? size.y / 2 - (size.y - shown.y) : size.y / 2;
     for (Vec2 point : points) corners.push_back({{point.x - size.x / 2, top - point.y}, {}, colour});
-    (!isSector && radius > 0 ? DrawSmoothFan : DrawFan)(painter, nullptr, corners);
+    DrawFan(painter, nullptr, corners, !isSector && radius > 0);
 }
 
 void Shadow::Draw(Painter& painter) {
