@@ -41,7 +41,7 @@ TEST(Text, LinesBreakWhereTheLanguageAllowsIt) {
     EXPECT_EQ(Laid("Shoot the boxes", room - 1, 3).Seen(0), U"Shoot");
     EXPECT_EQ(Laid("Shoot <nobr>the boxes</nobr>", room, 3).Seen(0), U"Shoot");
     EXPECT_EQ(Laid("<nobr>ゲーム</nobr>\u200b<nobr>スタート</nobr>", 90, 2).Seen(0).substr(0, 3), U"ゲーム");
-    EXPECT_EQ(Laid("a<br>b", 0, 1).Seen(1), U"b");
+    for (const char* text : {"a<br>b", "a\\nb"}) EXPECT_EQ(Laid(text, 0, 1).Seen(1), U"b");
 }
 
 TEST(Text, WordsWiderThanALineBreakBetweenClusters) {

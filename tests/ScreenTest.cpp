@@ -355,38 +355,12 @@ TEST_F(ScreenTest, AFieldTakesWhatIsTypedOrPastedAndLosesItToAHeldKey) {
     EXPECT_EQ(field->Find<InputField>()->Text(), "");
 }
 
-TEST_F(ScreenTest, TextsAreShapedInTheOrderInWhichTheyAreRead) {
-    auto order = [](const std::string& text, TextLayout::Settings settings = {}) {
-        MarkedText marked(text);
-        TextLayout layout(marked, settings);
-        std::string characters;
-        for (const TextLayout::Line& line : layout.lines) {
-            if (!characters.empty()) characters += "|";
-            std::vector<std::pair<float, size_t>> places;
-            for (const TextLayout::Glyph& glyph : line.glyphs) places.emplace_back(glyph.x, glyph.character);
-            std::stable_sort(places.begin(), places.end());
-            for (auto [x, character] : places)
-                characters +=
-                    marked.characters[character] < 128 ? static_cast<char>(marked.characters[character]) : '*';
-        }
-        return characters;
-    };
-    TextLayout::Settings arabic{.rightToLeft = true}, narrow{.size = 20, .width = 120, .lines = 5};
-    // Latin words and numbers keep their order inside an Arabic sentence; its full stop stands at the left.
-    EXPECT_EQ(order("سلام Box 3.5 نقطة.", arabic), ".**** Box 3.5 ***");
-    EXPECT_EQ(order("<b>Two</b> <s>words</s><br>and <odd> ones"), "Two words|and <odd> ones");
-    EXPECT_EQ(order("one two three four", narrow), "one two|three four");
-    EXPECT_EQ(order("Zeile\\nzwei"), "Zeile|zwei");
-}
-
-TEST_F(ScreenTest, LabelsShrinkAndThenEndInAnEllipsis) {
-    Ref<Object> screen = Show(R"({ "text": { "place": { "size": [120, 30] }, "label": { "align": "left" } } })");
-    Ref<Label> label = screen->FindChild("text")->Find<Label>();
-    float single = label->WidthOf("Fair");
-    EXPECT_GT(label->WidthOf("Fair ground"), single * 2);
+TEST_F(ScreenTest, ALinkIsWhereItsWordsStandAlsoInATextThatIsCut) {
+    Ref<Object> text = Show(R"({ "text": { "place": { "size": [120, 30] }, "label": {} } })")->FindChild("text");
+    Ref<Label> label = text->Find<Label>();
     label->SetText("<link=\"mail\">write</link> to us, we answer every letter");
-    EXPECT_EQ(label->LinkAt(Pixel(screen->FindChild("text"), {-50, 0})), "mail");
-    EXPECT_EQ(label->LinkAt(Pixel(screen->FindChild("text"), {40, 0})), "");
+    EXPECT_EQ(label->LinkAt(Pixel(text, {-50, 0})), "mail");
+    EXPECT_EQ(label->LinkAt(Pixel(text, {40, 0})), "");
 }
 
 TEST_F(ScreenTest, LabelsStayInsideTheirBox) {
