@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// Calls when it is tapped, at most once a frame. Off, it is grey, shakes its head and does nothing.
+/// Calls when it is tapped. Off, it is grey, shakes its head and does nothing.
 class Button : public Control {
 public:
     Event<> onClick;

@@ -39,7 +39,7 @@ void Track<T>::Read(const Value& value, FieldReader& reader) {
         if (key.Items().size() != 2) return reader.Fail(key, "[seconds, value]");
         float time = 0;
         ReadField(time, key.Items()[0], reader);
-        if (time < Length()) return reader.Fail(key, "later than the one before it");
+        if (time < Length()) return reader.Fail(key, "no earlier than the one before it");
         ReadField(keys.emplace_back(time, T()).second, key.Items()[1], reader);
     }
 }

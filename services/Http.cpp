@@ -91,7 +91,7 @@ bool Http::IsReachable() { return Answers::Get("network", "on") != "none"; }
 
 void Http::Get(const std::string& address, int timeoutSeconds, engine::Callback<const Answer&> answered) {
     auto ask = [address, timeoutSeconds, answered](const std::string& network) {
-        if (network != "on") return answered({0, "", network == Answers::kTimedOut ? network : "no connection"});
+        if (network != "on") return answered({0, "", "no connection"});
         if (address.starts_with("local:")) return answered(AnswerHere(address));
         engine::MainThread::Work([address, timeoutSeconds, answered]() -> engine::MainThread::Answer {
             return [answered, answer = Ask(address, timeoutSeconds)] { answered(answer); };
