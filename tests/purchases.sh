@@ -1,18 +1,15 @@
 #!/bin/bash
-# What a player buys is his, after a restart and on his other machine. Use: purchases.sh ZANDREL
-set -eu
-program=$1
-folder=$(mktemp -d)
-trap 'rm -rf "$folder"' EXIT
-export ZANDREL_CLOUD=$folder/cloud
-play() { "$program" --run "$folder/$1" --save "$folder/$2" --seed 5 >"$folder/out" 2>&1 || { cat "$folder/out"; exit 1; }; }
-save() {
-  mkdir "$folder/$1"
-  echo "{ \"bools\": { \"_tutorial_completed2\": true, \"_remove_ads\": true }, \"ints\": { \"_coins\": $2, \"_player_level_NEU\": 4 },
-    \"floats\": { \"_total_play_time\": $3 }, \"texts\": {} }" >"$folder/$1/save.json"
+# What a player buys is his, after a restart and on his other machine.
+. "$(dirname "$0")/saves.sh"
+export ZANDREL_CLOUD=$saves/cloud
+# player NAME GOLD PLAYTIME
+player() {
+    mkdir "$saves/$1"
+    echo "{\"bools\": {\"_tutorial_completed2\": true, \"_remove_ads\": true}, \"ints\": {\"_coins\": $2, \"_player_level_NEU\": 4},
+        \"floats\": {\"_total_play_time\": $3}, \"texts\": {}}" >"$saves/$1/save.json"
 }
 
-cat >"$folder/home" <<'SCRIPT'
+cat >"$saves/home" <<'SCRIPT'
 wait scene Menu 60
 wait 3
 if close tap close
@@ -22,7 +19,7 @@ wait 1
 SCRIPT
 
 # A weapon from the path, which is put into use, upgraded and painted; and a look of a weapon that he doesn't own yet.
-cat "$folder/home" - >"$folder/buy" <<'SCRIPT'
+cat "$saves/home" - >"$saves/buy" <<'SCRIPT'
 tap tab-path
 wait 2
 tap buy
@@ -54,7 +51,7 @@ pay ComboLordBooster 9
 pay XP 20
 SCRIPT
 
-cat >"$folder/owned" <<'SCRIPT'
+cat >"$saves/owned" <<'SCRIPT'
 has Gold 845
 has revolver selected level 2
 has revolver_candy worn
@@ -69,11 +66,8 @@ has BlackBusterBooster 8
 has ComboLordBooster 9
 has XP 20
 SCRIPT
-cat "$folder/owned" >>"$folder/buy"
-cat "$folder/home" "$folder/owned" >"$folder/look"
 
-save here 1000 5000
-save there 20 100
-play buy here
-play look here
-play look there
+player here 1000 5000
+player there 20 100
+cat "$saves/buy" "$saves/owned" | play here
+for machine in here there; do cat "$saves/home" "$saves/owned" | play $machine; done

@@ -10,8 +10,9 @@ save() {
     mkdir -p "$saves/$1"
     echo "{\"bools\": {\"_tutorial_completed2\": true}, \"ints\": {\"_coins\": $2}, \"floats\": {\"_total_play_time\": $3}, \"texts\": {}}" >"$saves/$1/${4:-save}.json"
 }
-# gold NAME [FILE]
-gold() { sed -n 's/.*"_coins": \([0-9]*\).*/\1/p' "$saves/$1/${2:-save}.json"; }
+# value NAME KEY [FILE]: empty if there is none
+value() { sed -n "s/.*\"$2\": \([^,}]*\).*/\1/p" "$saves/$1/${3:-save}.json"; }
+gold() { value "$1" _coins "${2:-save}"; }
 # play NAME: the script comes from the standard input
 play() {
     cat >"$saves/$1.txt"

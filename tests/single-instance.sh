@@ -7,16 +7,17 @@ until [ -S "$saves/running/link" ]; do sleep 0.05; done
 "$program" --save "$saves/running" "https://www.zandrel.example/Zandrel/sandbox?loadout=torn"
 wait $!
 
-start() { SDL_VIDEODRIVER=offscreen exec timeout 60 "$program" --save "$saves/together" 2>>"$saves/log"; }
+# Of those that he starts at once only one plays, also when it has no time to answer; after a crash another one does.
+start() { SDL_VIDEODRIVER=offscreen exec timeout 40 "$program" --save "$saves/together" 2>>"$saves/log"; }
 for _ in 1 2 3; do start & done
 wait -n || fail "$(cat "$saves/log")"
 wait -n || fail "several play with the same save"
-playing=$(jobs -pr)
-kill -STOP -- "-$playing"
-for _ in {1..12}; do (start) || fail "another one plays while the first has no time"; done
-
-kill -KILL -- "-$playing"
+limited=$(jobs -pr) playing=$(cat "/proc/$(jobs -pr)/task/$(jobs -pr)/children")
+kill -STOP $playing
+for _ in {1..12}; do (start) || fail "a second one plays as well"; done
+kill -KILL $playing
+wait "$limited" || true
 start &
 sleep 2
-kill $! || fail "after a crash nobody can play"
+kill $! || fail "nobody can play any more"
 wait

@@ -23,6 +23,6 @@ SCRIPT
 play tasks <<<'print starting'
 tasks=$(grep '^Zandrel\.' "$saves/tasks.out" | grep -v '\.Preloader$') # which runs the others
 [ "$(wc -w <<<"$tasks")" -gt 20 ] || fail "there should be more tasks: $tasks"
-export -f fail save gold play without
+export -f fail save value gold play without
 export program saves
 xargs -P4 -I{} bash -euc 'without {}' <<<"$tasks"
