@@ -1,6 +1,6 @@
 #pragma once
 
-// All that the game sees of the host.
+// What most of the game uses of the host.
 #include "engine/Animator.h"
 #include "engine/AudioSource.h"
 #include "engine/Calls.h"

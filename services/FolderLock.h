@@ -4,8 +4,8 @@
 
 namespace services {
 
-/// Keeps the other programs of this machine out of a folder for a moment. One that doesn't let go of it isn't waited
-/// for.
+/// Keeps the other programs of this machine out of a folder for a moment. One that doesn't let go of it is waited for
+/// half a second.
 class FolderLock {
 public:
     explicit FolderLock(const std::string& folder);
