@@ -73,6 +73,7 @@ Http::Answer Ask(const std::string& address, int timeoutSeconds) {
     curl.set(request, CURLOPT_NOPROGRESS, 0L);
     curl.set(request, CURLOPT_XFERINFOFUNCTION, LookWhetherWanted);
     curl.set(request, CURLOPT_TIMEOUT, static_cast<long>(timeoutSeconds));
+    curl.set(request, CURLOPT_QUICK_EXIT, 1L);  // it doesn't wait for a name server that stays silent
     curl.set(request, CURLOPT_NOSIGNAL, 1L);
     curl.set(request, CURLOPT_WRITEFUNCTION, Keep);
     curl.set(request, CURLOPT_WRITEDATA, &answer.body);
