@@ -12,7 +12,7 @@ public:
     float size = 5;  ///< half the height of the picture in world units
 
     static Ref<Camera> Main();
-    /// Between world points, pixels of the window from its lower left corner, and shares of the picture (0 to 1).
+    /// Between world points, pixels of the picture from its lower left corner, and shares of it (0 to 1).
     Vec2 ScreenToWorld(Vec2 pixel) const;
     Vec2 WorldToScreen(Vec2 world) const;
     Vec2 WorldToViewport(Vec2 world) const;
@@ -49,7 +49,7 @@ public:
     void SetOn(On kind) { on = kind; }
     Vec2 Size() const;  ///< in screen units
     static Vec2 ScreenSize();
-    /// From a window pixel to the space of an object on this canvas, and back.
+    /// From a pixel of the picture to the space of an object on this canvas, and back.
     Vec2 PixelToLocal(Vec2 pixel, const Object& object) const;
     Vec2 LocalToPixel(Vec2 local, const Object& object) const;
     static Ref<Canvas> Of(const Object& object) { return object.FindInParents<Canvas>(); }

@@ -45,7 +45,7 @@ public:
     /// The width that the text has without wrapping.
     float NaturalWidth() const;
     float WidthOf(const std::string& text) const;
-    /// The id of the link under a window pixel, empty if there is none.
+    /// The id of the link under a pixel of the picture, empty if there is none.
     std::string LinkAt(Vec2 pixel) const;
     /// The link that a finger or the mouse has touched since the last frame; empty if none.
     std::string PressedLink() const;

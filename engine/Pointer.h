@@ -40,7 +40,7 @@ public:
     /// Whether the last press met something on a screen: then the game below it hears nothing. It forgets what is no
     /// longer shown.
     static bool HoldsControl();
-    /// The uppermost object under a window pixel that takes touches.
+    /// The uppermost object under a pixel of the picture that takes touches.
     static Ref<Object> ObjectAt(Vec2 pixel);
 
     // --- for the frame loop
