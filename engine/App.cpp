@@ -72,6 +72,15 @@ void SetStage() {
     }
 }
 
+/// The machine has slept: for everybody that was a stay in the background.
+void WakeUp() {
+    bool hadFocus = App::HasFocus();
+    App::SetFocus(false);
+    App::SetPaused(true);
+    App::SetPaused(false);
+    App::SetFocus(hadFocus);
+}
+
 void PlayByHand() {
     double last = Clock::SinceStart();
     while (!App::IsQuitting()) {
@@ -116,14 +125,8 @@ void App::SetPaused(bool on) {
 }
 
 void App::RunFrame(double seconds) {
-    constexpr double kAsleep = 10;  // no frame takes so long: the machine has slept, which is a stay in the background
-    if (seconds > kAsleep && !paused) {
-        bool hadFocus = focused;
-        SetFocus(false);
-        SetPaused(true);
-        SetPaused(false);
-        SetFocus(hadFocus);
-    }
+    constexpr double kAsleep = 10;  // no frame takes so long
+    if (seconds > kAsleep && !paused) WakeUp();
     if (paused) return Clock::PassInBackground(seconds);
     if (std::exchange(restarts, false)) {
         Clear();
