@@ -4,7 +4,6 @@
 #include <filesystem>
 
 #include "engine/App.h"
-#include "engine/MainThread.h"
 #include "services/Answers.h"
 #include "services/Dialog.h"
 #include "services/Preferences.h"
@@ -57,8 +56,7 @@ void Cloud::SignIn(bool byPlayer, engine::Callback<bool> answered) {
 }
 
 void Cloud::Synchronise() {
-    bool works = Answers::Get("cloud", "on") == "on";
-    if (works && Shared().Merge()) engine::MainThread::Post([] { onChanged.Raise(); });
+    bool works = Answers::Get("cloud", "on") == "on" && Shared().Merge();
     Answers::Tell("cloud", "on", [works](const std::string&) { onSynchronised.Raise(works); });
 }
 

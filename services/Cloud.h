@@ -13,10 +13,9 @@ public:
     /// Signs the player in; the answer comes in a later frame. Who has refused is asked again only when he wants it
     /// himself, not at every start.
     static void SignIn(bool byPlayer, engine::Callback<bool> answered);
-    /// Brings both sides together; everybody hears of it.
+    /// Brings both sides together; everybody hears whether that went well.
     static void Synchronise();
     static inline engine::StaticEvent<bool> onSynchronised;
-    static inline engine::StaticEvent<> onChanged;  ///< another device has brought something, told before the end
     static KeyValueStore& Values();
 };
 

@@ -13,7 +13,7 @@ public:
     FolderLock(const FolderLock&) = delete;
     FolderLock& operator=(const FolderLock&) = delete;
 
-    bool IsHeld() const { return isHeld || file < 0; }
+    bool IsHeld() const { return isHeld; }  ///< false also if there is no such folder
 
 private:
     int file;

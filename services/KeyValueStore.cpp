@@ -56,13 +56,6 @@ void SyncFolder(const std::string& path) {
     close(folder);
 }
 
-/// False, for who was asked to save.
-bool TellThatSavingFailed(const std::string& why) {
-    engine::Log::Error("The game can't be saved: " + why);
-    KeyValueStore::onSavingFailed.Raise();
-    return false;
-}
-
 }  // namespace
 
 bool KeyValueStore::Open(const std::string& file) {
@@ -100,7 +93,15 @@ bool KeyValueStore::Read(const std::string& file) {
 }
 
 bool KeyValueStore::Save() {
-    if (path.empty()) return true;
+    std::string error = Write();
+    if (error.empty()) return true;
+    engine::Log::Error("The game can't be saved: " + error);
+    onSavingFailed.Raise();
+    return false;
+}
+
+std::string KeyValueStore::Write() const {
+    if (path.empty()) return "";
     engine::Value all = engine::Value::Map();
     for (size_t kind = 0; kind < std::size(kKinds); kind++) {
         engine::Value entries = engine::Value::Map();
@@ -110,14 +111,14 @@ bool KeyValueStore::Save() {
         all.Set(kKinds[kind], entries);
     }
     std::string fresh = path + ".new";
-    if (!WriteThrough(fresh, engine::WriteJson(all, true) + "\n")) return TellThatSavingFailed(fresh);
+    if (!WriteThrough(fresh, engine::WriteJson(all, true) + "\n")) return fresh;
     std::error_code error;
     std::filesystem::remove(path + ".before", error);
     std::filesystem::create_hard_link(path, path + ".before", error);
     std::filesystem::rename(fresh, path, error);
-    if (error) return TellThatSavingFailed(error.message());
+    if (error) return error.message();
     SyncFolder(path);
-    return true;
+    return "";
 }
 
 const KeyValueStore::Value* KeyValueStore::Find(const std::string& key) const {

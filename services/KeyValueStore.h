@@ -43,6 +43,10 @@ public:
 
     const std::string& Path() const { return path; }
 
+protected:
+    /// Replaces the file and tells nobody. Returns what went wrong, or an empty text.
+    std::string Write() const;
+
 private:
     bool Read(const std::string& file);
 

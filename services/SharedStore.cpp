@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "engine/Log.h"
 #include "services/FolderLock.h"
 
 namespace services {
@@ -18,11 +19,10 @@ bool SharedStore::Open(const std::string& path) {
 }
 
 bool SharedStore::Merge() {
-    if (Path().empty()) return false;
+    if (Path().empty()) return true;
     FolderLock lock(std::filesystem::path(Path()).parent_path());
-    if (!lock.IsHeld()) return false;  // the next time brings both together
+    if (!lock.IsHeld()) return false;
     KeyValueStore theirs;
-    bool cameIn = false;
     if (theirs.Open(Path())) {  // a missing file doesn't mean that everything was removed
         std::map<std::string, Value> known = theirs.All();
         known.insert(agreed.begin(), agreed.end());
@@ -31,12 +31,15 @@ bool SharedStore::Merge() {
             const Value *old = before == agreed.end() ? nullptr : &before->second, *fresh = theirs.Find(key);
             if (AreEqual(fresh, old) || !AreEqual(Find(key), old)) continue;
             fresh ? Set(key, *fresh) : Remove(key);
-            cameIn = true;
         }
     }
-    if (All() != theirs.All()) Save();
+    std::string error = All() == theirs.All() ? "" : Write();
+    if (!error.empty()) {
+        engine::Log::Warning("What several devices share is out of reach: " + error);
+        return false;
+    }
     agreed = All();
-    return cameIn;
+    return true;
 }
 
 }  // namespace services

@@ -9,7 +9,7 @@ class SharedStore : public KeyValueStore {
 public:
     bool Open(const std::string& path);
     /// Takes over what others have changed since the last time, and gives them what was changed here, which counts
-    /// where both did. Says whether anything came in.
+    /// where both did. False if the file is out of reach: then the next time does it.
     bool Merge();
 
 private:

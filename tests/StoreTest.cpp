@@ -131,9 +131,16 @@ TEST_F(StoreTest, TwoDevicesShareOneFolder) {
     EXPECT_TRUE(desk.Merge());
     EXPECT_EQ(desk.All(), phone.All());
 
-    std::filesystem::remove(path);  // the folder is not there for a while
-    EXPECT_FALSE(desk.Merge());
+    std::filesystem::remove(path);  // nobody means that everything was removed
+    EXPECT_TRUE(desk.Merge());
     EXPECT_EQ(desk.Get("gold", 0), 25);
+
+    std::filesystem::rename(folder, folder + "-away");
+    desk.Set("gold", 30);
+    EXPECT_FALSE(desk.Merge());
+    std::filesystem::rename(folder + "-away", folder);
+    EXPECT_TRUE(desk.Merge() && phone.Merge());
+    EXPECT_EQ(phone.Get("gold", 0), 30);
 }
 
 TEST_F(StoreTest, NothingIsLostWhenSeveralDevicesSaveAtTheSameMoment) {

@@ -36,6 +36,7 @@ begin late 9 'signin late 12'
 begin without-cloud 4 'cloud off'
 begin silent-cloud 13 'cloud never'
 begin late-cloud 13 'cloud late 15'
+ZANDREL_CLOUD=/dev/null/away begin away 4 'signin on'
 for name in refused silent late without-cloud silent-cloud late-cloud; do
     [ "$(gold $name cloud)" = 30 ] || fail "$name: the cloud was written to"
 done
