@@ -290,7 +290,7 @@ TEST_F(Arsenal, ChangesHandsAtAnyMoment) {
             host.Run(Random::Float(0, 1));
             if (Random::Int(0, 2) > 0) continue;
             story += " (pause)";
-            GameManager::Instance()->GamePause();
+            GameManager::Instance()->GamePauseWithPauseScreen();
             host.Run(Random::Float(0, 0.3f));
             GameManager::Instance()->GameResume();
         }

@@ -18,7 +18,6 @@ struct Dare : Round {
     Ref<ChallengeModeBase> rule;
 
     void Begin(const std::string& scene) {
-        GameManager::Instance()->GamePause();
         GameManager::Instance()->GameEnd();
         engine::Scenes::Load(scene);
         rule = {};

@@ -19,7 +19,7 @@ struct Music : Loudspeaker, Round {
         return Heard();
     }
     void Pause(double seconds = 1) {
-        game->GamePause();
+        game->GamePauseWithPauseScreen();
         host.Run(seconds);
         EXPECT_EQ(Heard(), "");
         game->GameResume();
@@ -62,7 +62,6 @@ TEST_F(Music, ASecondChanceGoesOnWhereTheMusicWas) {
 }
 
 TEST_F(Music, ThatOfThePlaygroundGoesOnWhileItsSettingsAreOpen) {
-    game->GamePause();
     game->GameEnd();
     SandboxManager::StartSandboxScene(Scenes::Menu, false);
     Later();

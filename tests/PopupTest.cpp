@@ -61,7 +61,7 @@ struct Popups : Loudspeaker, Round {
 TEST_F(Popups, TheTopOneDecidesInWhateverOrderTheyClose) {
     std::vector<Ref<WishingPopup>> templates{Template(true, true, false), Template(false, true, true),
                                              Template(true, false, true)};
-    GameManager::Instance()->GamePause();
+    GameManager::Instance()->GameEnd();
     std::vector<size_t> order{0, 1, 2};
     do {
         std::vector<Ref<WishingPopup>> opened;
@@ -148,7 +148,9 @@ TEST_F(Popups, OneThatComesOverARunningGameHoldsIt) {
     host.Run(1);
     EXPECT_FALSE(SandboxManager::SandboxModePaused);
     first->Close();
-    host.Run(0.1);
+    host.Run(1);
+    EXPECT_FALSE(SandboxManager::SandboxModePaused) << "here, too";
+    host.Run(4);
     EXPECT_TRUE(SandboxManager::SandboxModePaused);
 }
 
@@ -197,7 +199,6 @@ void GoTo(Host& host, Scenes scene) {
     } else {
         if (GameManager::Instance()) {
             Sounds()->LoopAudioClip(Sound::Named("flame_loop"));
-            GameManager::Instance()->GamePause();
             GameManager::Instance()->GameEnd();
         }
         if (scene == Scenes::SandboxScene) {

@@ -17,7 +17,6 @@ struct Ride : Round {
     Ref<ComboModeManager> today = ComboModeManager::Instance();
     Ride() { Begin(); }
     void Begin() {
-        GameManager::Instance()->GamePause();
         GameManager::Instance()->GameEnd();
         engine::Scenes::Load("ComboMode");
         host.Frame();

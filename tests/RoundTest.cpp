@@ -123,7 +123,6 @@ TEST_F(RoundEvents, AWeaponThatDoesntLoadIsToldAndNoBoxesCome) {
     Ref<WeaponData> revolver = Content::Find<WeaponData>("catalogue/weapons/revolver#revolver");
     revolver->SaveAsUnlocked();
     revolver->SaveAsSelected();
-    GameManager::Instance()->GamePause();
     GameManager::Instance()->GameEnd();
     engine::Scenes::Load("ClassicGameMode");
     host.Run(10);

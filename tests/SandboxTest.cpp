@@ -145,7 +145,7 @@ TEST_F(Playground, WavesGoOnAndMissesCostNothing) {
     EXPECT_GE(thrown, 2);
     EXPECT_GE(missed, 1);
     EXPECT_TRUE(GameManager::IsPlaying());
-    SandboxManager::Instance()->GamePause();
+    SandboxManager::Instance()->GamePauseWithPauseScreen();
     int before = thrown;
     host.Run(20);
     EXPECT_EQ(thrown, before);

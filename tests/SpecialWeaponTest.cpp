@@ -196,7 +196,7 @@ TEST_F(SpecialWeapons, AMinigunWhirlsUpFirst) {
     host.Run(1);
     EXPECT_GT(shots, 10);
     EXPECT_NEAR(both[0]->RotateOnAim()->Angle() + both[1]->RotateOnAim()->Angle(), 180, 0.5) << "the twin aims with it";
-    GameManager::Instance()->GamePause();
+    GameManager::Instance()->GamePauseWithPauseScreen();
     host.Frame();
     EXPECT_FALSE(both[0]->Shooting() || both[1]->Shooting());
     GameManager::Instance()->GameResume();
@@ -210,7 +210,7 @@ TEST_F(SpecialWeapons, AMinigunThatWasPausedIsSilent) {
     Input::FingerDown(1, {700, 300});
     host.Run(1);
     EXPECT_THAT(Loudspeaker::Heard(), testing::HasSubstr("minigun_loop"));
-    GameManager::Instance()->GamePause();
+    GameManager::Instance()->GamePauseWithPauseScreen();
     host.Frame();
     Input::FingerUp(1);
     host.Frame();

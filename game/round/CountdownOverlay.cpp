@@ -7,6 +7,12 @@ namespace Zandrel {
 
 COMPONENT(CountdownOverlay);
 
+Ref<CountdownOverlay> CountdownOverlay::Before(Callback<> next) {
+    auto countdown = DisplayManager::Instance()->CreatePopup<CountdownOverlay>(PopupsUI::Type::Countdown);
+    countdown ? countdown->onCountdownCompleted.Add(Always([next] { next(); })) : next();
+    return countdown;
+}
+
 void CountdownOverlay::OnCreated() {
     UIPopup::OnCreated();
     DisplayManager::Instance()->SetBlur(false);  // the player looks where the boxes are

@@ -5,9 +5,11 @@
 
 namespace Zandrel {
 
-/// Three, two, one: before a round goes on. Its animation says when the next number comes.
+/// Three, two, one: before a game goes on. Its animation says when the next number comes.
 class CountdownOverlay : public UIPopup {
 public:
+    /// Opens one over all that is there. Without a template it is over at once.
+    static Ref<CountdownOverlay> Before(Callback<> next);
     Event<> onCountdownCompleted;
     bool ShowAdditionalOverlays() const override { return false; }
     void ChangeTextEvent();

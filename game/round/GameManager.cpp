@@ -161,42 +161,28 @@ void GameManager::GamePause() {
     onGamePause.Raise();
 }
 
-/// What comes over a running round, such as a late answer from outside, holds it until it is closed.
+/// What lies over a running round holds it, be it the pause screen or a late answer from outside. When nothing does any
+/// more, it goes on.
 void GameManager::OnFrame() {
-    bool isCovered = DisplayManager::Instance()->IsPopupShowing();
-    if (GameRunning && isCovered) {
-        GamePause();
-        isHeldByPopup = true;
-    } else if (!isCovered && std::exchange(isHeldByPopup, false)) {
-        ResumeCountdown();
-    }
+    if (DisplayManager::Instance()->IsPopupShowing()) return GamePause();
+    if (IsPaused && !IsInSandbox()) ResumeCountdown();
 }
 
 void GameManager::GamePauseWithPauseScreen() {
     if (activePauseScreen) return;
     if (activeCountdownOverlay) activeCountdownOverlay->Close();
-    activeCountdownOverlay = {};
     GamePause();
     activePauseScreen = DisplayManager::Instance()->CreatePopup(pauseScreen);
     if (MultiplierLevelManager::IsReadyToLevelUp())
         DisplayManager::Instance()->CreatePopup(multiplierLevelOverviewPopup);
 }
 
-void GameManager::ClosePauseScreen() {
-    if (activePauseScreen) activePauseScreen->Close();
-    activePauseScreen = {};
-}
-
 void GameManager::ResumeCountdown() {
-    ClosePauseScreen();
-    activeCountdownOverlay = DisplayManager::Instance()->CreatePopup(PopupsUI::Type::Countdown).As<CountdownOverlay>();
-    if (!activeCountdownOverlay) return GameResume();
-    activeCountdownOverlay->onCountdownCompleted.Add(this, &GameManager::GameResume);
+    activeCountdownOverlay = CountdownOverlay::Before(For(this, [this] { GameResume(); }));
 }
 
 void GameManager::GameResume() {
-    ClosePauseScreen();
-    activeCountdownOverlay = {};
+    if (Ref<UIPopup> pause = std::exchange(activePauseScreen, {})) pause->Close();
     if (!IsPaused) return;  // a round that never started doesn't begin here
     Clock::SetTimeScale(1);
     Run(onGameResume);

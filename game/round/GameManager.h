@@ -44,9 +44,7 @@ public:
     /// Leaves the round for good.
     void GameEnd();
 
-    void GamePause();
     void GamePauseWithPauseScreen();
-    void ResumeCountdown();
     void GameResume();
     void SetFaultyGame(const std::string& message);
 
@@ -69,7 +67,8 @@ protected:
 private:
     /// Every way into a running round: a start, the end of a pause, a second chance. It waits for who has looked away.
     void Run(StaticEvent<>& announced);
-    void ClosePauseScreen();
+    void GamePause();
+    void ResumeCountdown();
     void EndChallenge();
     Routine ShowEarnedMedalsSequence();
 
@@ -82,7 +81,7 @@ private:
     Ref<CountdownOverlay> activeCountdownOverlay;
     Ref<UIPopup> activePauseScreen;
     Ref<ChallengeModeBase> activeChallenge;
-    bool allowChallengeReward = false, isHeldByPopup = false;
+    bool allowChallengeReward = false;
     std::vector<int> earnedMedalsThisSession;
 };
 ENUM_NAMES(GameManager::GameOverReason, Lives, Ammunition, None, Timeout)

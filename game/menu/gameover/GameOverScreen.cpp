@@ -211,14 +211,12 @@ void GameOverScreen::Respawn() {
     CLogger::Log("AD RESPAWN");
     Close();
     DisplayManager::Instance()->RemoveAllPopups();  // a late reward may find an offer above it
-    Ref<CountdownOverlay> countdown =
-        DisplayManager::Instance()->CreatePopup<CountdownOverlay>(PopupsUI::Type::Countdown);
-    countdown->object->Find<Animator>()->SetRealTime(false);
-    countdown->onCountdownCompleted.Add(Always([mode = gamemode, challenge = challenge] {
+    auto countdown = CountdownOverlay::Before(Always([mode = gamemode, challenge = challenge] {
         if (challenge) challenge->OnRespawn();
         if (mode == Gamemode::Classic || mode == Gamemode::Hardcore) RespawnManager::Instance()->SetupRespawnWeapon();
         GameManager::Instance()->GameRespawn();
     }));
+    if (countdown) countdown->object->Find<Animator>()->SetRealTime(false);
 }
 
 void GameOverScreen::WillFadeToScene(Scenes) {

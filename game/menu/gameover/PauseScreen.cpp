@@ -28,11 +28,9 @@ void PauseScreen::OnCreated() {
     DataManager::SaveSavefile();
 }
 
+/// What it has held goes on by itself.
 void PauseScreen::GameResume() {
-    if (blockInput) return;
-    Close();
-    if (GameManager::IsPaused)
-        GameManager::Instance()->ResumeCountdown();  // a round that never started stays where it is
+    if (!blockInput) Close();
 }
 
 void PauseScreen::Menu() {

@@ -10,7 +10,7 @@ class PauseScreen : public UIPopup {
 public:
     static inline StaticEvent<>& OnHomeButtonClicked = ShowInterstitialAdManager::OnHomeButtonClicked;
     static inline StaticEvent<> OnPauseScreenAppeared;
-    virtual void GameResume();
+    void GameResume();
     void Menu();
 
     bool ShowGoldDisplay() const override { return true; }

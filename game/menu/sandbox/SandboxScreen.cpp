@@ -1,10 +1,8 @@
 #include "game/collection/Background.h"
 #include "game/collection/BackgroundCustomization.h"
-#include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/widgets/AnchorPosTweener.h"
 #include "game/menu/gameover/PauseScreen.h"
 #include "game/menu/sandbox/SandboxSettingsPopup.h"
-#include "game/round/CountdownOverlay.h"
 #include "game/round/FaultyGameLabel.h"
 #include "game/round/GameManager.h"
 #include "game/round/hud/ButtonPause.h"
@@ -44,14 +42,6 @@ COMPONENT(AwayFromWeapons);
 /// The paused playground: go on after a countdown, or leave. Nothing is earned here, so no balance is shown.
 class PauseScreenSandbox : public PauseScreen {
 public:
-    void GameResume() override {
-        if (blockInput) return;
-        Close();
-        Ref<SandboxManager> playground = SandboxManager::Instance();
-        auto countdown = DisplayManager::Instance()->CreatePopup<CountdownOverlay>(PopupsUI::Type::Countdown);
-        if (!countdown) return playground->GameResume();
-        countdown->onCountdownCompleted.Add(playground, &SandboxManager::GameResume);
-    }
     void ClosePlayground() {
         if (std::exchange(blockInput, true)) return;
         Close();

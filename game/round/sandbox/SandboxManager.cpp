@@ -4,6 +4,7 @@
 #include "game/foundation/SceneFadeManager.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/sound/AudioManager.h"
+#include "game/round/CountdownOverlay.h"
 #include "game/round/GameManager.h"
 #include "game/round/sandbox/BoxSpawnManagerSandbox.h"
 #include "game/round/sandbox/SandboxWeaponManager.h"
@@ -79,20 +80,16 @@ void SandboxManager::Run(float timeScale) {
 }
 
 void SandboxManager::GamePause() {
+    if (!SandboxModePaused) return;
     SandboxModePaused = false;
     GameManager::IsPaused = true;
     Clock::SetTimeScale(0);
 }
 
-/// As a round does, it stands still under whatever comes over it.
+/// As a round does, it waits while anything lies over it.
 void SandboxManager::OnFrame() {
-    bool isCovered = DisplayManager::Instance()->IsPopupShowing();
-    if (SandboxModePaused && isCovered) {
-        GamePause();
-        isHeldByPopup = true;
-    } else if (!isCovered && std::exchange(isHeldByPopup, false)) {
-        GameResume();
-    }
+    if (DisplayManager::Instance()->IsPopupShowing()) return GamePause();
+    if (GameManager::IsPaused) CountdownOverlay::Before(For(this, [this] { GameResume(); }));
 }
 
 void SandboxManager::GamePauseWithPauseScreen() {

@@ -21,7 +21,6 @@ public:
     void CloseSandboxScene();
 
     // --- pause
-    void GamePause();
     void GamePauseWithPauseScreen();
     void GamePauseWithSettingScreen();
     void GameResume();
@@ -77,6 +76,7 @@ private:
     void WillFadeToScene(Scenes scene);
     /// From the way in, and from the end of a pause. It waits for who has looked away.
     void Run(float timeScale);
+    void GamePause();
     void BeginChangingSettings();
     void LoadSandboxSettings();
     SandboxSettingsModel DefaultSettings() const;
@@ -91,7 +91,7 @@ private:
     static inline PerRun<Scenes> previousScene = Scenes::Menu;
     static inline PerRun<bool> isFromGameModeSelection = false;
     Ref<UIPopup> activePauseScreen, activeSettingScreen;
-    bool isTrial = false, isHeldByPopup = false;
+    bool isTrial = false;
 };
 
 }  // namespace Zandrel
