@@ -5,8 +5,7 @@
 
 namespace Zandrel {
 
-/// Lives for the whole run: remembers where the player came from, and is the host of delayed calls that must survive
-/// the scene.
+/// Remembers for the whole run where the player came from, and helps screens of all kinds.
 class Assistant : public SingletonDDOL<Assistant> {
 public:
     /// The build index of the scene that was unloaded last; 0 before the first.

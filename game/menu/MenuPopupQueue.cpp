@@ -49,19 +49,17 @@ bool MenuPopupQueue::CanShowHere() {
     return !isGameRunning && !SceneFadeManager::currentlyFading;
 }
 
-Routine MenuPopupQueue::ShowHere(Component&, std::vector<PopupQueueItem> items) {
+void MenuPopupQueue::ShowHere(std::vector<PopupQueueItem> items) {
+    ShowInTurn(*DisplayManager::Instance(), std::move(items));
+}
+
+Routine MenuPopupQueue::ShowInTurn(DisplayManager& displays, std::vector<PopupQueueItem> items) {
     for (const PopupQueueItem& item : items) {
         if (!CanShowHere()) {
             Add(item, {});
-            continue;
+        } else if (Ref<UIPopup> popup = item.Open()) {
+            co_await displays.UntilGone(popup);
         }
-        int below = DisplayManager::Instance()->NumberOfPopupsShowing();
-        Ref<UIPopup> popup = item.Open();
-        // Closed or removed with all others, and with it what it has opened itself.
-        co_await Until([popup, below] {
-            bool isGone = !popup && DisplayManager::Instance()->NumberOfPopupsShowing() <= below;
-            return isGone || SceneFadeManager::currentlyFading;
-        });
     }
 }
 

@@ -7,6 +7,8 @@
 
 namespace Zandrel {
 
+class DisplayManager;
+
 /// One of several popups that open one after the other.
 struct PopupQueueItem {
     Ref<UIPopup> Popup;
@@ -28,7 +30,7 @@ public:
     static int ItemsInQueue() { return static_cast<int>(popupQueue->size()); }
 
     /// Opens them where the player is, each once the last one has gone. What he can't see there waits at home.
-    static Routine ShowHere(Component& caller, std::vector<PopupQueueItem> items);
+    static void ShowHere(std::vector<PopupQueueItem> items);
     /// Not over a running round or playground, nor while the scene changes.
     static bool CanShowHere();
 
@@ -37,6 +39,7 @@ protected:
     void OnFrame() override;
 
 private:
+    static Routine ShowInTurn(DisplayManager& displays, std::vector<PopupQueueItem> items);
     void OnTabOpened(Tab tab) { isMenuTabReallyActive = tab == Tab::Menu; }
     EDITOR_FIELDS(MenuPopupQueue, Component)
     static inline PerRun<std::deque<PopupQueueItem>> popupQueue;

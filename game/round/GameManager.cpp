@@ -107,12 +107,10 @@ Routine GameManager::ShowEarnedMedalsSequence() {
     std::vector<int> medals = activeChallenge ? std::exchange(earnedMedalsThisSession, {}) : std::vector<int>();
     std::sort(medals.begin(), medals.end());
     for (int medal : medals) {
-        int before = DisplayManager::Instance()->NumberOfPopupsShowing();
         Ref<RewardPopup> popup = DisplayManager::Instance()->CreatePopup<RewardPopup>(PopupsUI::Type::ItemUnlocked);
         if (!popup) continue;
         popup->ShowReward(kMedals[medal], 1);
-        co_await Until(
-            [popup, before] { return !popup && DisplayManager::Instance()->NumberOfPopupsShowing() <= before; });
+        co_await DisplayManager::Instance()->UntilGone(popup);
     }
     DisplayManager::Instance()->CreatePopup(gameOverScreen);
 }

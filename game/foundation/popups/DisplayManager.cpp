@@ -72,6 +72,10 @@ void DisplayManager::RemoveAllPopups() {
     DecideOverlay(true);
 }
 
+Wait DisplayManager::UntilGone(Ref<UIPopup> popup) const {
+    return Until([this, popup, withIt = uiPopups.size()] { return !popup && uiPopups.size() < withIt; });
+}
+
 void DisplayManager::DecideOverlay(bool isFirstPopupInStack) {
     bool show = !uiPopups.empty() && uiPopups.back()->ShowAdditionalOverlays();
     if (additionalOverlay) additionalOverlay->SetEnabled(show);

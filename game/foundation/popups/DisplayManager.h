@@ -42,6 +42,8 @@ public:
     void RemoveAllPopups();
     bool IsPopupShowing() const { return !uiPopups.empty(); }
     int NumberOfPopupsShowing() const { return static_cast<int>(uiPopups.size()); }
+    /// For a routine that has just opened it: until it has gone, and with it what has opened over it.
+    Wait UntilGone(Ref<UIPopup> popup) const;
     /// Of exactly this class.
     template <class T>
     bool IsPopupOfTypeShowing() const {

@@ -4,7 +4,6 @@
 #include "game/collection/WeaponData.h"
 #include "game/collection/balances/CurrencyManager.h"
 #include "game/foundation/Analytics.h"
-#include "game/foundation/Assistant.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/popups/TextPopupUI.h"
@@ -77,7 +76,7 @@ private:
         }
         Queue missing = MissingWeapons(code);
         if (missing.empty()) return true;
-        MenuPopupQueue::ShowHere(*this, missing);
+        MenuPopupQueue::ShowHere(missing);
         return false;
     }
 
@@ -125,7 +124,7 @@ private:
         if (code.resetSaveData) return StartAnew(code);
         Queue queue = CreatePopupQueue(code);
         RedeemCodeRewards(code);
-        MenuPopupQueue::ShowHere(*Assistant::Instance(), queue);
+        MenuPopupQueue::ShowHere(queue);
         Analytics::LogCustomEvent("code_claimed", {{"code", code.codeText}});
         DataManager::Save(true, code.KEY_CODE_USED());
         DataManager::SaveSavefile();

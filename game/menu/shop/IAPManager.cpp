@@ -281,7 +281,7 @@ void ProductPurchaseHandler::GrantRewards(const ProductData& product, const std:
 
     const std::string& id = product.productIdentifier;
     if (Contains(showPopupForProducts, id)) {
-        MenuPopupQueue::ShowHere(*this, popups);
+        MenuPopupQueue::ShowHere(popups);
         RemoveShowPopupForProductOnRewardGranted(id);
     } else if (RemoveFirst(deferredPopupsToShow, id)) {
         for (const PopupQueueItem& item : popups) MenuPopupQueue::Add(item, {});

@@ -188,7 +188,7 @@ private:
                 popups.push_back(WeaponUnlockedPopup::InTurn(skin, true));
             }
             if (!event.LimitedEventWeapon()->IsUnlocked()) event.LimitedEventWeapon()->SaveAsUnlocked();
-            MenuPopupQueue::ShowHere(*this, popups);
+            MenuPopupQueue::ShowHere(popups);
         }
     }
     static Ref<UIPopup> Show(PopupsUI::Type type) { return DisplayManager::Instance()->CreatePopup(type); }
