@@ -227,9 +227,12 @@ TEST_F(Abilities, SlowMotionFollowsTheAim) {
     EXPECT_FALSE(isSlow());
     Input::FingerDown(1, {700, 300});
     EXPECT_TRUE(isSlow());
+    SlowmotionManager::Instance()->StartSlowmotion(0.2f);
     GameManager::Instance()->GameOver(GameManager::GameOverReason::Lives);
     host.Run(0.3);
-    EXPECT_TRUE(SlowmotionManager::IsActive()) << "a lost round goes on slowly";
+    EXPECT_TRUE(SlowmotionManager::IsActive()) << "a lost round goes on slowly, whatever ends meanwhile";
+    GameManager::Instance()->GameRespawn();
+    EXPECT_FALSE(SlowmotionManager::IsActive());
 }
 
 }  // namespace

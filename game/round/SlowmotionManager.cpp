@@ -11,10 +11,17 @@ COMPONENT(SlowmotionManager);
 
 void SlowmotionManager::OnCreated() {
     Singleton::OnCreated();
-    GameManager::onGameOver.Add(this, &SlowmotionManager::StartSlowmotionInfinite);
-    GameManager::onGameRespawn.Add(this, &SlowmotionManager::StopSlowmotion);
-    GameManager::onGameEnd.Add(this, &SlowmotionManager::StopSlowmotion);
+    GameManager::onGameOver.Add(For(this, [this] { SetRoundLost(true); }));
+    GameManager::onGameRespawn.Add(For(this, [this] { SetRoundLost(false); }));
+    GameManager::onGameEnd.Add(For(this, [this] { SetRoundLost(false); }));
     BoxSpawnManager::onBoxSpawned.Add(this, &SlowmotionManager::OnBoxSpawned);
+}
+
+/// Whatever slowed the boxes ends with the round, and they go on slowly.
+void SlowmotionManager::SetRoundLost(bool lost) {
+    isRoundLost = lost;
+    StopSlowmotion();
+    if (lost) StartSlowmotionInfinite();
 }
 
 void SlowmotionManager::StartSlowmotion(float duration, float timeScale, bool infinite) {
@@ -33,16 +40,20 @@ void SlowmotionManager::OnBoxSpawned(Ref<Box> box) {
 }
 
 void SlowmotionManager::StopSlowmotion() {
-    if (!std::exchange(slowmotionActive, false)) return;
-    activeSlowmotionTimeScale = defaultTimeScale;
+    if (!slowmotionActive) return;
     activeDelayStopSlowmotionRoutine.Stop();
+    isRoundLost ? StartSlowmotionInfinite() : LetGo();
+    onSlowmotionEnded.Raise();
+}
+
+void SlowmotionManager::LetGo() {
+    slowmotionActive = false;
     for (Ref<Box> box : BoxSpawnManager::Instance()->BoxesInAir()) {
         Ref<BoxSlowmotion> slow = box->object->Find<BoxSlowmotion>();
         if (!slow) continue;
         slow->StopSlowmotion();
         Destroy(slow);
     }
-    onSlowmotionEnded.Raise();
 }
 
 }  // namespace Zandrel

@@ -7,7 +7,7 @@ namespace Zandrel {
 class Box;
 
 /// Slows the boxes in the air and those that follow, while everything else goes on at its speed. There is one slow
-/// motion for all who ask: the last start holds, and any end ends it.
+/// motion for all who ask: the last start holds, and any end ends it. A lost round is always slow.
 class SlowmotionManager : public Singleton<SlowmotionManager> {
 public:
     static inline StaticEvent<> onSlowmotionEnded;
@@ -23,12 +23,14 @@ protected:
     void OnCreated() override;
 
 private:
+    void SetRoundLost(bool lost);
+    void LetGo();
     void OnBoxSpawned(Ref<Box> box);
 
     float defaultTimeScale = 0.25f, defaultDuration = 2;
     EDITOR_FIELDS(SlowmotionManager, Singleton<SlowmotionManager>, defaultTimeScale, defaultDuration)
 
-    bool slowmotionActive = false;
+    bool slowmotionActive = false, isRoundLost = false;
     float activeSlowmotionTimeScale = 0.25f;
     Routine activeDelayStopSlowmotionRoutine;
 };

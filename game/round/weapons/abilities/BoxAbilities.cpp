@@ -47,8 +47,7 @@ private:
             SlowmotionManager::Instance()->StartSlowmotionInfinite();
             zoom->Zoom(zoom->InitialCameraSize() - kNearer, kZoomSeconds);
         } else {
-            if (GameManager::IsPlaying())
-                SlowmotionManager::Instance()->StopSlowmotion();  // a lost round goes on slowly
+            SlowmotionManager::Instance()->StopSlowmotion();
             zoom->ResetZoom(kZoomSeconds);
         }
     }
