@@ -60,4 +60,11 @@ std::string FormatDecimal(float number, int least, int most) {
 
 bool IsBox(const Object& object) { return object.Tag() == "Box"; }
 
+Rectangle Mirrored(Rectangle place) {
+    place.pivot.x = 1 - place.pivot.x;
+    place.position.x = -place.position.x;
+    place.anchorMin.x = 1 - std::exchange(place.anchorMax.x, 1 - place.anchorMin.x);
+    return place;
+}
+
 }  // namespace Zandrel::ExtensionMethods

@@ -24,6 +24,8 @@ std::string FormatDecimal(float number, int least = 1, int most = 1);
 
 inline Colour WithAlpha(Colour colour, float alpha) { return colour.WithAlpha(alpha); }
 bool IsBox(const Object& object);
+/// The same place on the other side of the screen.
+Rectangle Mirrored(Rectangle place);
 
 /// The first of all with the same key.
 template <class T, class KeyOf>

@@ -1,5 +1,6 @@
 #include "game/collection/Background.h"
 #include "game/collection/BackgroundCustomization.h"
+#include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/widgets/AnchorPosTweener.h"
 #include "game/menu/gameover/PauseScreen.h"
 #include "game/menu/sandbox/SandboxSettingsPopup.h"
@@ -7,7 +8,6 @@
 #include "game/round/GameManager.h"
 #include "game/round/hud/ButtonPause.h"
 #include "game/round/sandbox/SandboxManager.h"
-#include "game/round/weapons/WeaponAbilityChargeDisplay.h"
 
 namespace Zandrel {
 
@@ -32,7 +32,7 @@ class AwayFromWeapons : public Component {
     void OnFrame() override {
         bool weaponsAreRight = GameManager::orientation == GameManager::Orientation::Right;
         if (std::exchange(isMirrored, weaponsAreRight) != weaponsAreRight)
-            object->SetRectangle(Mirrored(object->GetRectangle()));
+            object->SetRectangle(ExtensionMethods::Mirrored(object->GetRectangle()));
     }
     EDITOR_FIELDS(AwayFromWeapons, Component)
     bool isMirrored = false;

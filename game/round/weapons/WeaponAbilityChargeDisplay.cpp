@@ -11,13 +11,6 @@ namespace {
 constexpr float kHiddenX = 100, kStartDelay = 0.4f;
 }  // namespace
 
-Rectangle Mirrored(Rectangle place) {
-    place.pivot.x = 1 - place.pivot.x;
-    place.position.x = -place.position.x;
-    place.anchorMin.x = 1 - std::exchange(place.anchorMax.x, 1 - place.anchorMin.x);
-    return place;
-}
-
 void WeaponAbilityChargeDisplay::OnCreated() {
     defaultPlace = moveTransform->GetRectangle();
     RefreshOrientation();
@@ -41,7 +34,7 @@ bool WeaponAbilityChargeDisplay::StandsOnRight() {
 /// On the right side it mirrors to the right edge.
 void WeaponAbilityChargeDisplay::RefreshOrientation() {
     tween.Kill();
-    Rectangle place = StandsOnRight() ? Mirrored(defaultPlace) : defaultPlace;
+    Rectangle place = StandsOnRight() ? ExtensionMethods::Mirrored(defaultPlace) : defaultPlace;
     place.position.y = Height();
     moveTransform->SetRectangle(place);
 }

@@ -5,9 +5,6 @@
 
 namespace Zandrel {
 
-/// The same place on the other side of the screen.
-Rectangle Mirrored(Rectangle place);
-
 /// The charge of the weapon's ability, on the side on which the player holds it. The playground has up to four weapons
 /// there, with one charge: it is shown on the other side.
 class WeaponAbilityChargeDisplay : public Component {
