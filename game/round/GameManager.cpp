@@ -163,7 +163,8 @@ void GameManager::GamePause() {
 /// more, it goes on.
 void GameManager::OnFrame() {
     if (DisplayManager::Instance()->IsPopupShowing()) return GamePause();
-    if (IsPaused && !IsInSandbox()) ResumeCountdown();
+    if (IsPaused && !IsInSandbox())
+        activeCountdownOverlay = CountdownOverlay::Before(For(this, [this] { GameResume(); }));
 }
 
 void GameManager::GamePauseWithPauseScreen() {
@@ -173,10 +174,6 @@ void GameManager::GamePauseWithPauseScreen() {
     activePauseScreen = DisplayManager::Instance()->CreatePopup(pauseScreen);
     if (MultiplierLevelManager::IsReadyToLevelUp())
         DisplayManager::Instance()->CreatePopup(multiplierLevelOverviewPopup);
-}
-
-void GameManager::ResumeCountdown() {
-    activeCountdownOverlay = CountdownOverlay::Before(For(this, [this] { GameResume(); }));
 }
 
 void GameManager::GameResume() {

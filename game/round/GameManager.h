@@ -68,7 +68,6 @@ private:
     /// Every way into a running round: a start, the end of a pause, a second chance. It waits for who has looked away.
     void Run(StaticEvent<>& announced);
     void GamePause();
-    void ResumeCountdown();
     void EndChallenge();
     Routine ShowEarnedMedalsSequence();
 
