@@ -120,6 +120,22 @@ TEST_F(OpenMenu, ShowsWhatANewOneShows) {
     }
 }
 
+TEST_F(OpenMenu, TheScreensBeforeARoundDoSoToo) {
+    for (Scenes scene : {Scenes::Interlude_ChallengeModes, Scenes::Interlude_ComboMode}) {
+        for (bool isOnline : {true, false}) {
+            SCOPED_TRACE(std::string(NameOf(scene)) + (isOnline ? ", a day ends" : ", the connection comes back"));
+            Start(9, [] { Clock::SetDeviceTime(DateTime::Of(2026, 12, 22, 23, 59).ToUnix()); });
+            if (!isOnline) SetNetwork(*this, "none");
+            GoTo(static_cast<int>(scene));
+            WaitForMidnight(*this);
+            SetNetwork(*this, "on");
+            std::multiset<std::string> open = ShownIn(World::Top());
+            GoTo(static_cast<int>(scene));
+            ExpectSame(open, ShownIn(World::Top()));
+        }
+    }
+}
+
 TEST_F(OpenMenu, ItsPopupsDoSoToo) {
     const struct {
         const char* name;

@@ -26,8 +26,6 @@ public:
     const ChallengeEntry* EntryOfDay(int day) const;
     /// Days since the first of July 2025 by the trusted date.
     static int GetChallengeDay();
-    /// The next day's, at midnight.
-    void ForceUpdateChallenge() { InitializeChallenge(); }
 
     Ref<WeaponCustomization> GetChallengeWeapon() const;
     int ApplyGoldMultiplier(int gold) const;

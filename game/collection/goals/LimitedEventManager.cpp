@@ -7,6 +7,7 @@
 #include "game/foundation/CLogger.h"
 #include "game/foundation/Preloader.h"
 #include "game/foundation/Records.h"
+#include "game/foundation/online/KeepUpToDate.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
 
 namespace Zandrel {
@@ -34,7 +35,7 @@ Routine LimitedEventManager::Load() {
                PlayerLevelManager::IsInitialized;
     });
     model = Records::Load<LimitedEventModel>(DataManagerKeys::LIMITED_EVENT_SYSTEM);
-    TryStartEvent();
+    KeepUpToDate(this, &LimitedEventManager::TryStartEvent);
     taskFinished = true;
 }
 void LimitedEventManager::Save() {
@@ -61,9 +62,10 @@ Ref<LimitedEventData> LimitedEventManager::GetOfflineActiveEvent() const {
     return {};
 }
 
-/// Without a trusted date a running event is neither ended nor played.
+/// Whenever a date arrives or an event begins. One that has begun lasts until the next start of the program; without a
+/// trusted date it is neither ended nor played.
 void LimitedEventManager::TryStartEvent() {
-    if (!ValidatedDateProvider::HasDate()) return;
+    if (activeEvent || !ValidatedDateProvider::HasDate()) return;
     auto active = std::find_if(allLimitedEvents.begin(), allLimitedEvents.end(),
                                [](auto& event) { return event->IsActiveNow(); });
     activeEvent = active == allLimitedEvents.end() ? nullptr : *active;

@@ -22,8 +22,6 @@ public:
     bool IsPreview() const { return !activeEvent && EventToShow(); }
     /// Without a trusted date, only to be looked at.
     Ref<LimitedEventData> GetOfflineActiveEvent() const;
-    /// Again, when a date has arrived or a previewed event begins.
-    void TryStartEvent();
 
     // --- missions
     std::vector<const EventMission*> GetCombinedMissions(Ref<LimitedEventData> event) const;
@@ -71,6 +69,7 @@ private:
     };
     Routine Load();
     void Save();
+    void TryStartEvent();
     void StartEvent();
     void EndEvent();
     void TrackMissions();

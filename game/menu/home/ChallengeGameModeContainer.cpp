@@ -1,6 +1,6 @@
 #include "game/collection/goals/ChallengeManager.h"
+#include "game/foundation/online/KeepUpToDate.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
-#include "game/menu/KeepUpToDate.h"
 #include "game/menu/home/GameModeScrollView.h"
 #include "morvique/LanguageTextFixer.h"
 

@@ -1,27 +1,21 @@
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/goals/ChallengeManager.h"
-#include "game/menu/NextDayTimer.h"
+#include "game/foundation/PluralFormatter.h"
+#include "game/foundation/online/KeepUpToDate.h"
 #include "game/menu/home/GameStartButton.h"
 #include "game/menu/home/InterludeManager.h"
+#include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
 
 /// The screen before the dare of the day.
 class InterludeChallengeModesManager : public InterludeManager {
 protected:
-    void OnCreated() override {
-        SetChallenge();
-        ChallengeManager::NewChallengeAssigned.Add(this, &InterludeChallengeModesManager::SetChallenge);
-        // It is told of a date that couldn't be had, too: then there is no dare.
-        ValidatedDateProvider::onValidated.Add(this, &InterludeChallengeModesManager::SetChallenge);
-    }
-    void OnFrame() override {
-        if (nextDay.Refresh(newChallengeTimer, formatChallengeTimer))
-            ChallengeManager::Instance()->ForceUpdateChallenge();
-    }
+    void OnCreated() override { KeepUpToDate(this, &InterludeChallengeModesManager::SetChallenge); }
 
 private:
     void SetChallenge() {
+        ShowTimeLeftToday(newChallengeTimer, formatChallengeTimer);
         const ChallengeEntry* entry = ChallengeManager::Instance()->ActiveChallenge();
         offlineOverlay->SetActive(!entry);
         if (!entry) return;
@@ -63,7 +57,6 @@ private:
                   bestRunText, formatBestRunText, statusText, textStatusCompleted, textStatusNotCompleted, weaponImage,
                   newChallengeTimer, formatChallengeTimer, offlineOverlay, tokenRewardText, goldRewardText,
                   claimedOberlay, rewardOverlay)
-    NextDayTimer nextDay;
 };
 COMPONENT(InterludeChallengeModesManager);
 

@@ -2,9 +2,12 @@
 #include "game/collection/goals/ComboModeManager.h"
 #include "game/foundation/DataManager.h"
 #include "game/foundation/ExtensionMethods.h"
-#include "game/menu/NextDayTimer.h"
+#include "game/foundation/PluralFormatter.h"
+#include "game/foundation/online/KeepUpToDate.h"
+#include "game/foundation/online/ValidatedDateProvider.h"
 #include "game/menu/home/GameStartButton.h"
 #include "game/menu/home/InterludeManager.h"
+#include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
 
@@ -39,28 +42,27 @@ COMPONENT(CheckpointEntry);
 /// The screen before a combo ride: the weapons and rewards of the day.
 class InterludeComboModeManager : public InterludeManager {
 protected:
-    void OnCreated() override {
-        SetComboMode();
-        ValidatedDateProvider::onValidated.Add(this, &InterludeComboModeManager::SetComboMode);
-    }
+    void OnCreated() override { KeepUpToDate(this, &InterludeComboModeManager::SetComboMode); }
     void OnStarted() override { startButton->SetDestinationGamemodeAndScene(Gamemode::ComboMode, Scenes::ComboMode); }
-    void OnFrame() override {
-        if (nextDay.Refresh(newDailyTimer, formatDailyTimer)) SetComboMode();
-    }
 
 private:
     using Keys = DataManagerKeys;
 
     void SetComboMode() {
-        ComboModeManager::Instance()->ResetWeaponAssignments();
-        offlineOverlay->SetActive(!ValidatedDateProvider::HasDate());
+        std::optional<DateTime> today = ValidatedDateProvider::Date();
+        if (today) today = today->Date();
+        offlineOverlay->SetActive(!today);
+        ShowTimeLeftToday(newDailyTimer, formatDailyTimer);
+        if (std::exchange(shownDay, today) != today) {
+            ComboModeManager::Instance()->ResetWeaponAssignments();
+            SetCheckpoints();
+        }
         Write(totalHighestComboText,
               LocalizedStringExtensions::FillAmount(formatTotalHighestComboText.Value(),
                                                     DataManager::LoadInt(Keys::COMBO_MODE_HIGHEST_COMBO), true));
         Write(todayHighestComboText, LocalizedStringExtensions::FillAmount(
                                          formatTodayHighestComboText.Value(),
                                          ComboModeManager::Instance()->GetHighestComboToday().value_or(0), true));
-        SetCheckpoints();
     }
     void SetCheckpoints() {
         while (checkpointListContainer->ChildCount() > 0) World::DestroyNow(checkpointListContainer->Child(0));
@@ -93,7 +95,7 @@ private:
     EDITOR_FIELDS(InterludeComboModeManager, InterludeManager, startButton, totalHighestComboText,
                   todayHighestComboText, formatTotalHighestComboText, formatTodayHighestComboText, newDailyTimer,
                   formatDailyTimer, offlineOverlay, checkpointListContainer, checkpointEntryTemplate)
-    NextDayTimer nextDay;
+    std::optional<DateTime> shownDay;  // the trusted one; without it the list is empty
 };
 COMPONENT(InterludeComboModeManager);
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Label.h"
 #include "game/Zandrel.h"
 
 namespace Zandrel {
@@ -10,6 +11,10 @@ public:
     void ReturnToMenu();
     /// Asks for the true date again.
     void OnReconnectClicked();
+
+protected:
+    /// How long the trusted day still lasts, as the format says it with hours and minutes.
+    static void ShowTimeLeftToday(Ref<Label> label, LocalizedString format);
 
 private:
     EDITOR_FIELDS(InterludeManager, Component)

@@ -8,8 +8,8 @@
 #include "game/collection/WeaponPreview.h"
 #include "game/foundation/AppState.h"
 #include "game/foundation/Records.h"
+#include "game/foundation/online/KeepUpToDate.h"
 #include "game/foundation/online/Period.h"
-#include "game/menu/KeepUpToDate.h"
 
 namespace Zandrel {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/menu/KeepUpToDate.h"
+#include "game/foundation/online/KeepUpToDate.h"
 #include "game/menu/ads/AdManager.h"
 #include "game/menu/inventory/CustomizationButtons.h"
 

@@ -2,7 +2,7 @@
 
 #include "game/collection/BackgroundCustomization.h"
 #include "game/collection/Database.h"
-#include "game/menu/KeepUpToDate.h"
+#include "game/foundation/online/KeepUpToDate.h"
 #include "game/menu/MenuScreenTabManager.h"
 #include "morvique/LanguageTextFixer.h"
 

@@ -7,9 +7,9 @@
 #include "game/collection/WeaponLevelable.h"
 #include "game/collection/balances/GoldManager.h"
 #include "game/foundation/ExtensionMethods.h"
+#include "game/foundation/online/KeepUpToDate.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/sound/AudioManager.h"
-#include "game/menu/KeepUpToDate.h"
 #include "game/menu/NotEnoughPopups.h"
 #include "morvique/LanguageTextFixer.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/foundation/online/KeepUpToDate.h"
 #include "game/foundation/widgets/ButtonDisabable.h"
-#include "game/menu/KeepUpToDate.h"
 #include "game/menu/inventory/CustomizationAdBuyButton.h"
 #include "game/menu/inventory/CustomizationButtons.h"
 #include "morvique/Localizers.h"

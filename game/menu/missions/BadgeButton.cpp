@@ -1,7 +1,7 @@
 #include "game/menu/missions/BadgeButton.h"
 
+#include "game/foundation/online/KeepUpToDate.h"
 #include "game/foundation/popups/DisplayManager.h"
-#include "game/menu/KeepUpToDate.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {

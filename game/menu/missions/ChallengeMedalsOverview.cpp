@@ -2,9 +2,9 @@
 #include "game/collection/goals/ChallengeManager.h"
 #include "game/collection/goals/ChallengeMedalsManager.h"
 #include "game/foundation/ExtensionMethods.h"
+#include "game/foundation/online/KeepUpToDate.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/widgets/TabBar.h"
-#include "game/menu/KeepUpToDate.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {

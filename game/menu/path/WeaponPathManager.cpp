@@ -1,8 +1,8 @@
 #include "game/menu/path/WeaponPathManager.h"
 
+#include "game/foundation/online/KeepUpToDate.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/sound/AudioManager.h"
-#include "game/menu/KeepUpToDate.h"
 #include "game/menu/MenuScreenTabManager.h"
 #include "game/menu/path/WeaponPathSlots.h"
 #include "game/menu/rewards/ItemUnlockedPopup.h"

@@ -1,6 +1,6 @@
 #include "game/collection/WeaponData.h"
+#include "game/foundation/online/KeepUpToDate.h"
 #include "game/foundation/popups/DisplayManager.h"
-#include "game/menu/KeepUpToDate.h"
 #include "game/menu/path/WeaponPathSlots.h"
 #include "game/menu/rewards/ActivateSpecialXPPopup.h"
 #include "morvique/LanguageTextFixer.h"

@@ -1,11 +1,11 @@
 #include "game/menu/treats/DailyRewardManager.h"
 
 #include "game/foundation/DataManager.h"
+#include "game/foundation/online/KeepUpToDate.h"
 #include "game/foundation/online/NotificationManager.h"
 #include "game/foundation/online/Period.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
 #include "game/foundation/popups/DisplayManager.h"
-#include "game/menu/KeepUpToDate.h"
 #include "game/menu/MenuPopupQueue.h"
 #include "game/menu/shop/AskingPopups.h"
 #include "game/round/Statistics.h"

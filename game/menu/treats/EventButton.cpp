@@ -2,8 +2,8 @@
 #include "game/collection/WeaponData.h"
 #include "game/collection/goals/LimitedEventManager.h"
 #include "game/foundation/PluralFormatter.h"
+#include "game/foundation/online/KeepUpToDate.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
-#include "game/menu/KeepUpToDate.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {

@@ -7,10 +7,10 @@
 #include "game/collection/balances/TokenManagers.h"
 #include "game/collection/goals/LimitedEventManager.h"
 #include "game/foundation/ExtensionMethods.h"
+#include "game/foundation/online/KeepUpToDate.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/sound/AudioManager.h"
-#include "game/menu/KeepUpToDate.h"
 #include "game/menu/MenuPopupQueue.h"
 #include "game/menu/ads/AdManager.h"
 #include "game/menu/inventory/ShowcasePopup.h"
@@ -217,15 +217,9 @@ public:
     void Reconnect() { ValidatedDateProvider::Instance()->FetchValidDate(true, true, true); }
 
 protected:
-    void OnStarted() override { KeepUpToDate(this, &EventMenuManager::Look); }
+    void OnStarted() override { KeepUpToDate(this, &EventMenuManager::Build); }
 
 private:
-    void Look() {
-        if (Manager::Instance()->HasTaskFinished() && !Manager::Instance()->ActiveEvent())
-            Manager::Instance()->TryStartEvent();
-        Build();
-    }
-
     void Build() {
         bool online = ValidatedDateProvider::HasDate();
         Ref<Manager> manager = Manager::Instance();

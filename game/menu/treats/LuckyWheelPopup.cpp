@@ -2,12 +2,12 @@
 
 #include "engine/Particles.h"
 #include "game/foundation/ExtensionMethods.h"
+#include "game/foundation/online/KeepUpToDate.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/foundation/widgets/ButtonDisabable.h"
 #include "game/menu/DynamicSidebar.h"
-#include "game/menu/KeepUpToDate.h"
 #include "game/menu/ads/AdManager.h"
 #include "game/menu/rewards/Rewards.h"
 #include "game/menu/treats/LuckyWheelManager.h"

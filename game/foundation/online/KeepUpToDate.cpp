@@ -1,4 +1,4 @@
-#include "game/menu/KeepUpToDate.h"
+#include "game/foundation/online/KeepUpToDate.h"
 
 #include "game/foundation/online/ValidatedDateProvider.h"
 #include "services/Cloud.h"
