@@ -31,7 +31,6 @@ Routine MultiplierLevelManager::Load() {
     TrackMissions();
     CheckLevelCompletion();
     taskFinished = true;
-    onInitialized.Raise();
 }
 void MultiplierLevelManager::Save() {
     if (taskFinished) Records::Save(model, DataManagerKeys::MULTIPLIER_SYSTEM);
@@ -96,7 +95,6 @@ void MultiplierLevelManager::CheckLevelCompletion() {
     const std::vector<Mission>& missions = CurrentMissions();
     isReadyToLevelUp = !missions.empty() && std::all_of(missions.begin(), missions.end(),
                                                         [this](const Mission& each) { return StateOf(each).IsDone(); });
-    if (isReadyToLevelUp) onAllMissionsCompleted.Raise();
 }
 
 void MultiplierLevelManager::TriggerLevelIncrease() {

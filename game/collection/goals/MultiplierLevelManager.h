@@ -35,7 +35,6 @@ public:
         int Level = 0;
         bool operator==(const MissionWrapper&) const = default;
     };
-    static inline StaticEvent<> onInitialized, onAllMissionsCompleted;
     static inline StaticEvent<int> onMultiplierLevelIncreased;
     static inline StaticEvent<const MissionWrapper&> onMissionCompleted;
 

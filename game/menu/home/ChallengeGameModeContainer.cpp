@@ -1,5 +1,4 @@
 #include "game/collection/goals/ChallengeManager.h"
-#include "game/foundation/online/KeepUpToDate.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
 #include "game/menu/home/GameModeScrollView.h"
 #include "morvique/LanguageTextFixer.h"
@@ -14,10 +13,6 @@ public:
 protected:
     Scenes GameScene() const override { return Scenes::Interlude_ChallengeModes; }
     bool IsOpen() const override { return !IsLocked() && ChallengeManager::Instance()->HasChallenge(); }
-    void OnStarted() override {
-        LockedGameModeContainer::OnStarted();
-        KeepUpToDate(this, &ChallengeGameModeContainer::CheckLocked);
-    }
     void CheckLocked() override {
         LockedGameModeContainer::CheckLocked();
         const ChallengeEntry* today = ChallengeManager::Instance()->ActiveChallenge();

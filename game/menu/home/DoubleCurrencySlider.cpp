@@ -3,7 +3,7 @@
 #include "game/collection/NoAdsPass.h"
 #include "game/collection/balances/DoubleCurrencyManager.h"
 #include "game/collection/balances/SpecialLevelManager.h"
-#include "game/foundation/online/ValidatedDateProvider.h"
+#include "game/foundation/online/KeepUpToDate.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "morvique/LanguageTextFixer.h"
 
@@ -26,7 +26,6 @@ protected:
 
     void OnCreated() override;
     void OnStarted() override;
-    void OnActivated() override { UpdateCurrencyLocks(); }
     virtual void DoubleCurrencyActive() { doubleLabel->object->SetActive(true); }
     virtual void DoubleCurrencyInactive() { doubleLabel->object->SetActive(false); }
     void ActiveDoubleCurrencyChanged(Currency currency, bool playSound);
@@ -37,7 +36,6 @@ protected:
 private:
     void OnSliderValueChanged(float value);
     void OnCurrencyChanged(Currency currency) { ActiveDoubleCurrencyChanged(currency, true); }
-    void OnSpawningChanged(bool) { UpdateCurrencyLocks(); }
     void UpdateCurrencyLocks();
     void ChangeLayout(const CurrencyLayout& layout);
     const CurrencyLayout* LayoutOf(Currency currency) const;
@@ -66,8 +64,7 @@ protected:
     void DoubleCurrencyInactive() override;
 
 private:
-    void ShowPremium();
-    void ShowInfo(LocalizedString text, Ref<Picture> icon);
+    void ShowPrice();
     void Swap(Ref<Object> shown, Ref<Object> hidden, float y);
 
     float activeYPosOffset = 0;
@@ -89,8 +86,7 @@ COMPONENT(DoubleCurrencySliderMenu);
 void DoubleCurrencySlider::OnCreated() {
     slider->onChanged.Add(this, &DoubleCurrencySlider::OnSliderValueChanged);
     DoubleCurrencyManager::OnActiveDoubleCurrencyChanged.Add(this, &DoubleCurrencySlider::OnCurrencyChanged);
-    ValidatedDateProvider::onValidated.Add(this, &DoubleCurrencySlider::UpdateCurrencyLocks);
-    SpecialLevelManager::OnSpecialXpSpawningActiveChanged.Add(this, &DoubleCurrencySlider::OnSpawningChanged);
+    KeepUpToDate(this, &DoubleCurrencySlider::UpdateCurrencyLocks);
 }
 void DoubleCurrencySlider::OnStarted() { ActiveDoubleCurrencyChanged(DoubleCurrencyManager::Active(), false); }
 
@@ -149,28 +145,23 @@ void DoubleCurrencySlider::Punch(Ref<Object> what) {
 void DoubleCurrencySliderMenu::OnCreated() {
     DoubleCurrencySlider::OnCreated();
     slider->SetEnabled(false);
-    NoAdsPass::OnAdsRemoved.Add(this, &DoubleCurrencySliderMenu::ShowPremium);
 }
 
 void DoubleCurrencySliderMenu::OnStarted() {
     defaultYPos = object->AnchoredPosition().y;
     bool free = DoubleCurrencyManager::Instance()->IsDoubleCurrencyWithoutAds(),
          active = DoubleCurrencyManager::Instance()->IsDoubleCurrencyActive();
-    if (NoAdsPass::RemovedAdsActive) {
-        ShowPremium();
-    } else {
-        ShowInfo(free ? withoutAdsInfoStringL : adInfoDescStringL, free ? premiumIconSprite : adIconSprite);
-    }
+    KeepUpToDate(this, &DoubleCurrencySliderMenu::ShowPrice);
     Write(descriptionTextLocalizer, free ? doubleYourCurrFreeStringL : doubleYourCurrStringL);
     description->SetActive(!active);
     adInfoContainer->SetActive(active);
     object->SetAnchoredPosition({object->AnchoredPosition().x, defaultYPos + (active ? activeYPosOffset : 0)});
 }
 
-void DoubleCurrencySliderMenu::ShowPremium() { ShowInfo(adInfoPremiumStringL, premiumIconSprite); }
-void DoubleCurrencySliderMenu::ShowInfo(LocalizedString text, Ref<Picture> icon) {
-    Write(adInfoTextLocalizer, text);
-    adIconImage->picture = icon;
+void DoubleCurrencySliderMenu::ShowPrice() {
+    bool hasPass = NoAdsPass::RemovedAdsActive, free = DoubleCurrencyManager::Instance()->IsDoubleCurrencyWithoutAds();
+    Write(adInfoTextLocalizer, hasPass ? adInfoPremiumStringL : free ? withoutAdsInfoStringL : adInfoDescStringL);
+    adIconImage->picture = hasPass || free ? premiumIconSprite : adIconSprite;
 }
 
 void DoubleCurrencySliderMenu::AnimationSetActiveDoubleCurrency() {

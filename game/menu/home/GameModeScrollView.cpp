@@ -5,6 +5,7 @@
 #include "game/foundation/DataManager.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/SceneFadeManager.h"
+#include "game/foundation/online/KeepUpToDate.h"
 #include "game/menu/home/InterludeNormalModesManager.h"
 #include "game/round/ScoreManager.h"
 #include "game/round/sandbox/SandboxManager.h"
@@ -91,8 +92,7 @@ int ComboModeContainer::GameModeHighscore() const {
 
 void LockedGameModeContainer::OnStarted() {
     GameModeContainer::OnStarted();
-    CheckLocked();
-    PlayerLevelManager::OnLevelUp.Add(this, &LockedGameModeContainer::CheckLocked);
+    KeepUpToDate(this, &LockedGameModeContainer::CheckLocked);
 }
 
 bool LockedGameModeContainer::IsLocked() const {
@@ -108,10 +108,7 @@ void LockedGameModeContainer::CheckLocked() {
 
 // --- the star level
 
-void MenuManager::OnStarted() {
-    UpdateLayout();
-    PlayerLevelManager::OnLevelChange.Add(this, &MenuManager::OnLevelChange);
-}
+void MenuManager::OnStarted() { KeepUpToDate(this, &MenuManager::UpdateLayout); }
 void MenuManager::UpdateLayout() { specialLevelDisplay->SetActive(SpecialLevelManager::Instance()->IsOpen()); }
 
 }  // namespace Zandrel

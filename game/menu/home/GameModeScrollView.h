@@ -141,7 +141,6 @@ protected:
 
 private:
     void UpdateLayout();
-    void OnLevelChange(int, int) { UpdateLayout(); }
     Ref<GameModeScrollView> gameModeScrollView;
     Ref<Object> specialLevelDisplay;
     EDITOR_FIELDS(MenuManager, Component, gameModeScrollView, specialLevelDisplay)

@@ -3,10 +3,11 @@
 #include "game/collection/NoAdsPass.h"
 #include "game/foundation/Timer.h"
 #include "game/foundation/TimerDateTime.h"
+#include "game/foundation/online/KeepUpToDate.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/widgets/Buttons.h"
-#include "game/menu/inventory/AdWeaponManager.h"
 #include "game/menu/path/WeaponPathSlots.h"
+#include "game/menu/shop/AdWeaponsPopup.h"
 #include "game/menu/shop/ShopBundlePopup.h"
 #include "morvique/LanguageTextFixer.h"
 
@@ -15,28 +16,10 @@ namespace Zandrel {
 /// Opens the weapons for advertisements, and says when one can still be had.
 class AdWeaponsButton : public UIPopupButton {
 protected:
-    void OnCreated() override {
-        for (const Skins& list : Lists()) {
-            for (Ref<WeaponCustomization> skin : list) skin->OnUnlocked.Add(this, &AdWeaponsButton::UpdateBadge);
-        }
-        UpdateBadge({});
-    }
+    void OnCreated() override { KeepUpToDate(this, &AdWeaponsButton::UpdateBadge); }
 
 private:
-    using Skins = AdWeaponManager::Skins;
-    static std::vector<Skins> Lists() {
-        Ref<AdWeaponManager> all = AdWeaponManager::Instance();
-        Skins looks = all->SkinAdWeapons();
-        std::erase_if(looks, [](Ref<WeaponCustomization> skin) { return !AdWeaponManager::HidenSkinFilter(skin); });
-        return {all->WeaponPathAdWeapons(), all->SpecialPathAdWeapons(), looks};
-    }
-    void UpdateBadge(Ref<Unlockable>) {
-        bool anyLocked = false;
-        for (const Skins& list : Lists()) {
-            for (Ref<WeaponCustomization> skin : list) anyLocked |= !skin->IsUnlocked();
-        }
-        freeBadge->SetActive(anyLocked);
-    }
+    void UpdateBadge() { freeBadge->SetActive(AdWeaponsPopup::FirstTabToOpen() != AdWeaponsPopup::Tab::None); }
     Ref<Object> freeBadge;
     EDITOR_FIELDS(AdWeaponsButton, UIPopupButton, freeBadge)
 };

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "game/collection/balances/SpecialLevelManager.h"
+#include "game/foundation/online/KeepUpToDate.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
 #include "game/menu/ads/AdManager.h"
 #include "morvique/LanguageTextFixer.h"
@@ -13,7 +14,6 @@ COMPONENT(ActivateSpecialXPPopup);
 
 namespace {
 
-constexpr float kRefreshEvery = 5;
 constexpr double kWindow = 30 * 60;
 
 /// {0} days, {1} hours, {2} minutes; halves of a minute to the even one.
@@ -26,37 +26,27 @@ std::string InWords(LocalizedString format, double seconds) {
 
 void ActivateSpecialXPPopup::OnCreated() {
     UIPopup::OnCreated();
-    ValidatedDateProvider::onValidated.Add(this, &ActivateSpecialXPPopup::UpdateContent);
-    SpecialLevelManager::OnSpecialXpSpawningActiveChanged.Add(this, &ActivateSpecialXPPopup::OnSpawningChanged);
     int needed = SpecialLevelManager::Instance()->MinimumSpawnPlayerLevel();
-    lockedOverlay->SetActive(!SpecialLevelManager::Instance()->IsOpen());
     Write(unlockInfoText, unlockInfoStringL.With("$level", std::to_string(needed)));
-    UpdateContent();
-    Every(this, kRefreshEvery, kRefreshEvery, [this] { UpdateTimers(); });
+    KeepUpToDate(this, &ActivateSpecialXPPopup::UpdateContent);
 }
 
 void ActivateSpecialXPPopup::UpdateContent() {
-    maxLevelOverlay->SetActive(SpecialLevelManager::Instance()->MaxLevelReached());
-    xpSpawningActive = SpecialLevelManager::IsSpecialXpSpawningActive(false);
-    bool connected = ValidatedDateProvider::HasDate();
-    notConnectedOverlay->SetActive(!connected);
-    contentActive->SetActive(connected && xpSpawningActive);
-    contentInactive->SetActive(connected && !xpSpawningActive);
-    panelRT->SetSize({panelRT->GetRectangle().size.x,
-                      connected && xpSpawningActive ? activeContentPanelHeight : inactiveContentPanelHeight});
-    if (!connected) return;
-    Write(statusLabel, xpSpawningActive ? textXpActive : textXpInactive);
-    activeContentActivateButton->SetActive(SpecialLevelManager::IsTemporarySpecialXPSpawningActive());
-    UpdateTimers();
-}
-
-void ActivateSpecialXPPopup::UpdateTimers() {
-    if (!ValidatedDateProvider::HasDate()) return;
     Ref<SpecialLevelManager> level = SpecialLevelManager::Instance();
-    double seconds = xpSpawningActive ? level->TimeUntilSpecialXPEnds() : level->TimeNextSpecialXPActive();
+    lockedOverlay->SetActive(!level->IsOpen());
+    maxLevelOverlay->SetActive(level->MaxLevelReached());
+    bool connected = ValidatedDateProvider::HasDate(), active = level->IsSpecialXpSpawningActive(false);
+    notConnectedOverlay->SetActive(!connected);
+    contentActive->SetActive(connected && active);
+    contentInactive->SetActive(connected && !active);
+    panelRT->SetSize(
+        {panelRT->GetRectangle().size.x, connected && active ? activeContentPanelHeight : inactiveContentPanelHeight});
+    if (!connected) return;
+    Write(statusLabel, active ? textXpActive : textXpInactive);
+    activeContentActivateButton->SetActive(SpecialLevelManager::IsTemporarySpecialXPSpawningActive());
+    double seconds = active ? level->TimeUntilSpecialXPEnds() : level->TimeNextSpecialXPActive();
     if (!std::isfinite(seconds)) return;
-    Write(xpSpawningActive ? timerActive : timerInactive,
-          InWords(xpSpawningActive ? activeTimerText : inactiveTimerText, seconds));
+    Write(active ? timerActive : timerInactive, InWords(active ? activeTimerText : inactiveTimerText, seconds));
 }
 
 void ActivateSpecialXPPopup::OnAdButtonClicked() {

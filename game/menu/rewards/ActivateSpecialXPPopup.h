@@ -17,8 +17,6 @@ protected:
 
 private:
     void UpdateContent();
-    void UpdateTimers();
-    void OnSpawningChanged(bool) { UpdateContent(); }
 
     Ref<Object> panelRT, contentActive, contentInactive;
     float activeContentPanelHeight = 0, inactiveContentPanelHeight = 0;
@@ -35,7 +33,6 @@ private:
                   unlockInfoStringL, notConnectedOverlay, maxLevelOverlay, timerActive, timerInactive, activeTimerText,
                   inactiveTimerText, textXpActive, textXpInactive)
     OPERATIONS(OnAdButtonClicked, OnReconnectClicked)
-    bool xpSpawningActive = false;
 };
 
 }  // namespace Zandrel

@@ -1,5 +1,6 @@
 #include "engine/Controls.h"
 #include "game/collection/goals/MultiplierLevelManager.h"
+#include "game/foundation/online/KeepUpToDate.h"
 #include "game/menu/rewards/CurrencyDisplay.h"
 #include "morvique/LanguageTextFixer.h"
 
@@ -26,13 +27,9 @@ private:
 };
 COMPONENT(MultiplierLevelDisplay);
 
-void MultiplierLevelDisplay::OnCreated() {
-    MultiplierLevelManager::onInitialized.Add(this, &MultiplierLevelDisplay::UpdateMultiplierDisplay);
-    MultiplierLevelManager::onMultiplierLevelIncreased.Add(For(this, [this](int) { UpdateMultiplierDisplay(); }));
-}
+void MultiplierLevelDisplay::OnCreated() { KeepUpToDate(this, &MultiplierLevelDisplay::UpdateMultiplierDisplay); }
 void MultiplierLevelDisplay::OnActivated() {
     if (type == CurrencyDisplay::Type::Menu && animator) animator->SetTrigger("appear");
-    UpdateMultiplierDisplay();
 }
 void MultiplierLevelDisplay::UpdateMultiplierDisplay() {
     Write(multiplierLevelText, "x " + std::to_string(MultiplierLevelManager::CurrentLevel()));

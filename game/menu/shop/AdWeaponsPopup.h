@@ -71,13 +71,14 @@ class AdWeaponsPopup : public MoneyFunnelPopup {
 public:
     enum class Tab { None = -1, WeaponPath, SpecialPath, Skins };
     void SetDefaultOpenTab(Tab tab) { defaultOpenTab = tab; }
+    /// With a weapon that the player hasn't got; none if he has all.
+    static Tab FirstTabToOpen();
     bool CanBeShown() const override { return FirstTabToOpen() != Tab::None; }
 
 protected:
     void OnStarted() override;
 
 private:
-    static Tab FirstTabToOpen();
     Ref<class TabBar> tabBar;
     Ref<Sound> appearSound;
     Tab defaultOpenTab = Tab::None;

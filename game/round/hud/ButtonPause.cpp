@@ -3,6 +3,7 @@
 #include "engine/Input.h"
 #include "game/collection/goals/MultiplierLevelManager.h"
 #include "game/foundation/ExtensionMethods.h"
+#include "game/foundation/online/KeepUpToDate.h"
 #include "game/foundation/widgets/AnchorPosTweener.h"
 #include "game/round/GameManager.h"
 
@@ -11,8 +12,7 @@ namespace Zandrel {
 COMPONENT(ButtonPause);
 
 void ButtonPause::OnCreated() {
-    MultiplierLevelManager::onAllMissionsCompleted.Add(this, &ButtonPause::UpdateIconColor);
-    MultiplierLevelManager::onMultiplierLevelIncreased.Add(For(this, [this](int) { UpdateIconColor(); }));
+    KeepUpToDate(this, &ButtonPause::UpdateIconColor);
     object->Find<AnchorPosTweener>()->Initialize();
 }
 

@@ -12,10 +12,7 @@ public:
 
 protected:
     void OnCreated() override;
-    void OnActivated() override {
-        StartPauseButtonAnimation();
-        UpdateIconColor();
-    }
+    void OnActivated() override { StartPauseButtonAnimation(); }
     void OnLateFrame() override;  // what happens in the same frame still counts
     virtual void StartPauseButtonAnimation();
 
