@@ -139,16 +139,13 @@ TEST_F(Economy, RowsOfTheUpgradeScreenReadWell) {
 }
 
 TEST_F(Economy, TheMirrorWeaponIsTheBestOfThePath) {
-    Ref<Notes> notes = World::Create("notes")->Add<Notes>();
-    DynamicTierManager::OnNewMirrorWeapon.Add(notes, &Notes::OnWeapon);
     pistol->SaveAsUnlocked();
     DynamicTierManager::Instance()->InvokeLoadable();
     GameInitializer::SavefileSynchronizedAndInitialized = true;
     host.Frame();
     EXPECT_EQ(DynamicTierManager::Instance()->MirrorWeapon(), pistol);
-    EXPECT_EQ(notes->Take(), "");
     revolver->SaveAsUnlocked();
-    EXPECT_EQ(notes->Take(), "revolver ");
+    EXPECT_EQ(DynamicTierManager::Instance()->MirrorWeapon(), revolver);
 
     Ref<WeaponData> copycat = Content::Find<WeaponData>("catalogue/weapons/pelican#pelican");
     ASSERT_EQ(copycat->Tier()->TierType(), TierData::Type::Dynamic);

@@ -30,14 +30,12 @@ void DynamicTierManager::Finish() {
 }
 
 void DynamicTierManager::UpdateMirrorWeapon() {
-    Ref<WeaponData> previous = mirrorWeapon;
     for (Ref<WeaponData> weapon : _defaultWeaponPathOrderData->Order()) {
         bool isCopycat = weapon->Tier()->TierType() == TierData::Type::Dynamic;
         if (isCopycat || weapon->IsPowerup() || !weapon->IsUnlocked()) continue;
         if (!mirrorWeapon || weapon->RequiredPlayerLevel() > mirrorWeapon->RequiredPlayerLevel()) mirrorWeapon = weapon;
     }
     if (!mirrorWeapon) mirrorWeapon = Database::DefaultWeapon();
-    if (previous && previous->Id() != mirrorWeapon->Id()) OnNewMirrorWeapon.Raise(mirrorWeapon);
 }
 
 }  // namespace Zandrel

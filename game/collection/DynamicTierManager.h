@@ -13,7 +13,6 @@ class DynamicTierManager : public SingletonDDOL<DynamicTierManager>, public IPre
 public:
     /// Set once the save is settled.
     Ref<WeaponData> MirrorWeapon() const { return mirrorWeapon; }
-    static inline StaticEvent<Ref<WeaponData>> OnNewMirrorWeapon;
 
     Routine InvokeLoadable() override { return InitializeDynamicTierManager(); }
     bool HasTaskFinished() const override { return taskFinished; }

@@ -78,8 +78,7 @@ class WeaponPathMainMenuButton : public Component {
 protected:
     void OnStarted() override {
         defaultPreviewAnimationPos = weaponPreviewAnimatorRT->AnchoredPosition();
-        weaponPathManager->OnActionSlotChanged.Add(this, &WeaponPathMainMenuButton::Refresh);
-        Refresh();
+        KeepUpToDate(this, &WeaponPathMainMenuButton::Refresh);
     }
 
 private:

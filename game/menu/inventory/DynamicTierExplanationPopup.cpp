@@ -12,7 +12,7 @@ protected:
     void OnStarted() override {
         Ref<WeaponData> weapon = DynamicTierManager::Instance()->MirrorWeapon();
         if (!weapon) return;
-        dynamicMirrowWeaponImage->picture = weapon->PreviewImage();
+        dynamicMirrorWeaponImage->picture = weapon->PreviewImage();
         for (const MirrorIconStyle& style : mirrorIconStyles) {
             if (style.tierType == weapon->Tier()->TierType()) dynamicMirrorIconImage->picture = style.mirrorIcon;
         }
@@ -28,11 +28,11 @@ private:
         Ref<Picture> mirrorIcon;
         RECORD_FIELDS(MirrorIconStyle, tierType, mirrorIcon)
     };
-    Ref<Image> dynamicMirrorIconImage, dynamicMirrowWeaponImage;
+    Ref<Image> dynamicMirrorIconImage, dynamicMirrorWeaponImage;
     Ref<StatsDisplay> previewStatsDisplay;
     StatsDisplay::StatsDisplayStyle statsStyle;
     std::vector<MirrorIconStyle> mirrorIconStyles;
-    EDITOR_FIELDS(DynamicTierExplanationPopup, UIPopup, dynamicMirrorIconImage, dynamicMirrowWeaponImage,
+    EDITOR_FIELDS(DynamicTierExplanationPopup, UIPopup, dynamicMirrorIconImage, dynamicMirrorWeaponImage,
                   previewStatsDisplay, statsStyle, mirrorIconStyles)
 };
 COMPONENT(DynamicTierExplanationPopup);

@@ -9,6 +9,7 @@
 namespace Zandrel {
 
 COMPONENT(UpgradePanel);
+COMPONENT(WeaponPanel);
 COMPONENT(WeaponUpgradeDisplay);
 COMPONENT(BoxUpgradeDisplay);
 COMPONENT(BackgroundUpgradeDisplay);
@@ -39,7 +40,16 @@ void UpgradePanel::ShowLevelTab() {
 
 // --- a weapon
 
-void WeaponUpgradeDisplay::OnStarted() { KeepUpToDate(this, &WeaponUpgradeDisplay::ShowMirror); }
+void WeaponPanel::OnStarted() { KeepUpToDate(this, &WeaponPanel::ShowMirror); }
+
+void WeaponPanel::ShowMirror() {
+    bool copies = assignedWeaponData && assignedWeaponData->Tier()->TierType() == TierData::Type::Dynamic;
+    Ref<WeaponData> mirror = copies ? DynamicTierManager::Instance()->MirrorWeapon() : Ref<WeaponData>();
+    dynamicMirrorIconImage->object->SetActive(static_cast<bool>(mirror));
+    if (!mirror) return;
+    dynamicMirrorIconImage->picture = StyleOf(mirror->Tier()->TierType()).mirrorIcon;
+    dynamicMirrorWeaponImage->picture = mirror->GetDefaultWeaponCustomization()->PreviewImage();
+}
 
 void WeaponUpgradeDisplay::Initialize(Ref<WeaponData> weapon, CustomizationAdBuyButton::Source source,
                                       Callback<> onUnlockButtonClick) {
@@ -51,16 +61,6 @@ void WeaponUpgradeDisplay::Initialize(Ref<WeaponData> weapon, CustomizationAdBuy
     weaponLevelTab->Initialize(weapon, onUnlockButtonClick);
     weaponSkinsTab->Initialize(weapon, source, onUnlockButtonClick);
     weaponAbilityTab->Initialize(weapon);
-}
-
-/// Of a copycat: what it copies.
-void WeaponUpgradeDisplay::ShowMirror() {
-    bool copies = assignedWeaponData && assignedWeaponData->Tier()->TierType() == TierData::Type::Dynamic;
-    Ref<WeaponData> mirror = copies ? DynamicTierManager::Instance()->MirrorWeapon() : Ref<WeaponData>();
-    dynamicMirrorIconImage->object->SetActive(static_cast<bool>(mirror));
-    if (!mirror) return;
-    dynamicMirrorIconImage->picture = StyleOf(mirror->Tier()->TierType()).mirrorIcon;
-    dynamicMirrowWeaponImage->picture = mirror->GetDefaultWeaponCustomization()->PreviewImage();
 }
 
 void WeaponUpgradeDisplay::Uninitialize() {

@@ -31,24 +31,29 @@ private:
     EDITOR_FIELDS(UpgradePanel, Component, itemName, displayStyles, tierText, tierFrameImage, tabBar, levelTabBarButton)
 };
 
-class WeaponUpgradeDisplay : public UpgradePanel {
+/// Of a weapon; says what a copycat copies.
+class WeaponPanel : public UpgradePanel {
+protected:
+    void OnStarted() override;
+    void ShowMirror();
+    Ref<WeaponData> assignedWeaponData;
+
+private:
+    Ref<Image> dynamicMirrorIconImage, dynamicMirrorWeaponImage;
+    EDITOR_FIELDS(WeaponPanel, UpgradePanel, dynamicMirrorIconImage, dynamicMirrorWeaponImage)
+};
+
+class WeaponUpgradeDisplay : public WeaponPanel {
 public:
     void Initialize(Ref<WeaponData> weapon, CustomizationAdBuyButton::Source source,
                     Callback<> onUnlockButtonClick = {});
     void Uninitialize();
 
-protected:
-    void OnStarted() override;
-
 private:
-    void ShowMirror();
-    Ref<Image> dynamicMirrorIconImage, dynamicMirrowWeaponImage;
     Ref<WeaponLevelTab> weaponLevelTab;
     Ref<WeaponSkinsTab> weaponSkinsTab;
     Ref<WeaponAbilityTab> weaponAbilityTab;
-    EDITOR_FIELDS(WeaponUpgradeDisplay, UpgradePanel, dynamicMirrorIconImage, dynamicMirrowWeaponImage, weaponLevelTab,
-                  weaponSkinsTab, weaponAbilityTab)
-    Ref<WeaponData> assignedWeaponData;
+    EDITOR_FIELDS(WeaponUpgradeDisplay, WeaponPanel, weaponLevelTab, weaponSkinsTab, weaponAbilityTab)
 };
 
 class BoxUpgradeDisplay : public UpgradePanel {

@@ -62,10 +62,7 @@ int WeaponPathManagerBase::FindActionSlot() const {
     return weaponSlots.back()->PathIndex() < level ? weaponSlots.back()->PathIndex() : weaponSlots.front()->PathIndex();
 }
 
-void WeaponPathManagerBase::UpdateActionSlot() {
-    int found = FindActionSlot();
-    if (std::exchange(actionSlot, found) != found) OnActionSlotChanged.Raise();
-}
+void WeaponPathManagerBase::UpdateActionSlot() { actionSlot = FindActionSlot(); }
 
 std::optional<PathPreview> WeaponPathManagerBase::GetActionSlotPreview() const {
     if (allSlots.empty()) return {};

@@ -21,7 +21,7 @@ enum class WeaponPathType { Standard, Special };
 /// should look next: a weapon that he can buy, or the crown.
 class WeaponPathManagerBase : public Component {
 public:
-    Event<> OnActionSlotChanged, OnInitialized;
+    Event<> OnInitialized;
     virtual Tab TabType() const = 0;
     virtual WeaponPathType PathType() const = 0;
     virtual LevelTrack& GetLevelManager() const = 0;

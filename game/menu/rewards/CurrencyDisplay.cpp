@@ -1,6 +1,7 @@
 #include "game/menu/rewards/CurrencyDisplay.h"
 
 #include "game/foundation/ExtensionMethods.h"
+#include "game/foundation/online/KeepUpToDate.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/menu/MenuScreenTabManager.h"
 #include "game/menu/NotEnoughPopups.h"
@@ -99,13 +100,7 @@ void EventCurrencyDisplay::MoreButton() { DisplayManager::Instance()->CreateText
 
 // --- level tickets
 
-void LevelTicketDisplay::OnActivated() {
-    UpdateTicketAmount();
-    LevelTicketManager::onValueChanged.Add(this, &LevelTicketDisplay::UpdateTicketAmount);
-}
-void LevelTicketDisplay::OnDeactivated() {
-    LevelTicketManager::onValueChanged.Remove(this, &LevelTicketDisplay::UpdateTicketAmount);
-}
+void LevelTicketDisplay::OnStarted() { KeepUpToDate(this, &LevelTicketDisplay::UpdateTicketAmount); }
 void LevelTicketDisplay::UpdateTicketAmount() {
     Write(levelTicketAmountLabel, std::to_string(LevelTicketManager::Instance()->Value()));
 }

@@ -106,8 +106,7 @@ class RespawnKeysDisplay : public CurrencyDisplayOf<RespawnKeyManager> {
 /// Level tickets in plain figures.
 class LevelTicketDisplay : public Component {
 protected:
-    void OnActivated() override;
-    void OnDeactivated() override;
+    void OnStarted() override;
 
 private:
     void UpdateTicketAmount();

@@ -1,9 +1,9 @@
 #include "game/menu/sandbox/LoadoutSlot.h"
 
-#include "game/collection/NoAdsPass.h"
 #include "game/collection/WeaponCustomization.h"
 #include "game/foundation/CLogger.h"
 #include "game/foundation/Records.h"
+#include "game/foundation/online/KeepUpToDate.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/popups/TextPopupUI.h"
 #include "game/menu/ads/AdManager.h"
@@ -31,14 +31,13 @@ void WeaponLoadout::UpdateWeaponLoadout(const SandboxLoadoutModel& loadout) {
 void LoadoutSlot::OnCreated() {
     loadout = LoadLoadout();
     weaponLoadout->UpdateWeaponLoadout(loadout);
-    UpdateLoadoutButtonsAndState();
     ShowName(false);
     editLoadoutNameButton->onClick.Add(this, &LoadoutSlot::EditLoadoutName);
     saveLoadoutButton->onClick.Add(this, &LoadoutSlot::OnSaveLoadoutButtonClicked);
     loadoutNameInputField->onEnded.Add(this, &LoadoutSlot::OnLoadoutNameEndEdit);
     loadLoadoutButton->onClick.Add(this, &LoadoutSlot::OnLoadLoadoutButtonClicked);
     shareLoadoutButton->onClick.Add(this, &LoadoutSlot::OnShareLoadoutButtonClicked);
-    NoAdsPass::OnAdsRemoved.Add(this, &LoadoutSlot::UpdateLoadoutButtonsAndState);
+    KeepUpToDate(this, &LoadoutSlot::UpdateLoadoutButtonsAndState);
 }
 
 SandboxLoadoutModel LoadoutSlot::LoadLoadout() const {
@@ -48,7 +47,6 @@ SandboxLoadoutModel LoadoutSlot::LoadLoadout() const {
 
 void LoadoutSlot::SaveLoadout() {
     Records::Save(loadout, Keys::SANDBOX_LOADOUTS.at(static_cast<size_t>(loadoutIndex)));
-    UpdateLoadoutButtonsAndState();
 }
 
 void LoadoutSlot::OnSaveLoadoutButtonClicked() {
@@ -112,9 +110,8 @@ void LoadoutSlot::UpdateLoadoutButtonsAndState() {
 }
 
 void LoadoutSlot::WatchAdButtonClicked() {
-    auto reward = [slot = Ref(this), third = loadoutIndex == 2] {
+    auto reward = [third = loadoutIndex == 2] {
         DataManager::Save(true, third ? Keys::SANDBOX_LOADOUT_SLOT_3_UNLOCKED : Keys::SANDBOX_LOADOUT_SLOT_4_UNLOCKED);
-        if (slot) slot->UpdateLoadoutButtonsAndState();
     };
     if (IsLocked()) AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::SandboxLoadoutSlot, reward);
 }

@@ -4,9 +4,9 @@
 
 #include "game/collection/NoAdsPass.h"
 #include "game/foundation/DataManager.h"
+#include "game/foundation/online/KeepUpToDate.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/menu/ads/AdManager.h"
-#include "game/menu/sandbox/WeaponSlotSandbox.h"
 #include "game/menu/shop/ShopBundlePopup.h"
 #include "morvique/LanguageTextFixer.h"
 
@@ -32,7 +32,6 @@ void SandboxAdOverlayPopup::OpenNoAdsBundle(Ref<ShopBundlePopup> original) {
 void SandboxUnlockSlot3Popup::WatchAdButtonClicked() {
     AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::SandboxWeaponSlot, [popup = Ref(this)] {
         DataManager::Save(true, Keys::SANDBOX_SLOT_3_UNLOCKED);
-        WeaponSlotSandbox::OnSlotUnlocked.Raise();
         if (popup) popup->Close();
     });
 }
@@ -41,21 +40,20 @@ void SandboxUnlockSlot3Popup::WatchAdButtonClicked() {
 
 void SandboxUnlockSlot4Popup::OnCreated() {
     SandboxAdOverlayPopup::OnCreated();
-    UpdateWatchAdsText(DataManager::LoadInt(Keys::SANDBOX_SLOT_4_NUMBER_OF_ADS_TO_UNLOCK));
+    KeepUpToDate(this, &SandboxUnlockSlot4Popup::ShowWatched);
 }
 
-void SandboxUnlockSlot4Popup::UpdateWatchAdsText(int watched) {
-    Write(watchAdsText, fmt::format("{}/{}", watched, numberOfAdsNeededToUnlockFourthSlot));
+void SandboxUnlockSlot4Popup::ShowWatched() {
+    Write(watchAdsText, fmt::format("{}/{}", DataManager::LoadInt(Keys::SANDBOX_SLOT_4_NUMBER_OF_ADS_TO_UNLOCK),
+                                    numberOfAdsNeededToUnlockFourthSlot));
 }
 
 void SandboxUnlockSlot4Popup::WatchAdButtonClicked() {
     auto reward = [popup = Ref(this), needed = numberOfAdsNeededToUnlockFourthSlot] {
         int watched = DataManager::LoadInt(Keys::SANDBOX_SLOT_4_NUMBER_OF_ADS_TO_UNLOCK) + 1;
         DataManager::Save(watched, Keys::SANDBOX_SLOT_4_NUMBER_OF_ADS_TO_UNLOCK);
-        if (popup) popup->UpdateWatchAdsText(watched);
         if (watched < needed) return;
         DataManager::Save(true, Keys::SANDBOX_SLOT_4_UNLOCKED);
-        WeaponSlotSandbox::OnSlotUnlocked.Raise();
         if (popup) popup->Close();
     };
     AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::SandboxWeaponSlot, reward);

@@ -42,7 +42,7 @@ protected:
     void OnCreated() override;
 
 private:
-    void UpdateWatchAdsText(int watched);
+    void ShowWatched();
     int numberOfAdsNeededToUnlockFourthSlot = 0;
     Ref<Label> watchAdsText;
     EDITOR_FIELDS(SandboxUnlockSlot4Popup, SandboxAdOverlayPopup, numberOfAdsNeededToUnlockFourthSlot, watchAdsText)

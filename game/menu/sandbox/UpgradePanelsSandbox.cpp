@@ -1,6 +1,5 @@
 #include "game/menu/sandbox/UpgradePanelsSandbox.h"
 
-#include "game/collection/DynamicTierManager.h"
 #include "game/menu/sandbox/SandboxSlots.h"
 #include "game/round/SandboxSessionStateManager.h"
 #include "game/round/sandbox/SandboxManager.h"
@@ -39,12 +38,7 @@ void WeaponUpgradeDisplaySandbox::Initialize(Ref<WeaponData> weapon) {
     }
     assignedWeaponData = weapon;
     ShowHeader(*weapon);
-    DynamicTierManager::OnNewMirrorWeapon.Remove(this, &WeaponUpgradeDisplaySandbox::ShowMirror);
-    dynamicMirrorIconImage->object->SetActive(false);
-    if (weapon->Tier()->TierType() == TierData::Type::Dynamic) {
-        ShowMirror(DynamicTierManager::Instance()->MirrorWeapon());
-        DynamicTierManager::OnNewMirrorWeapon.Add(this, &WeaponUpgradeDisplaySandbox::ShowMirror);
-    }
+    ShowMirror();
     RefreshToggles();
     int tab = object->IsActive() ? Session()->ActiveWeaponUpgradeTabIndex : 0;  // hidden, it begins anew
     SetShown(true);
@@ -56,13 +50,6 @@ void WeaponUpgradeDisplaySandbox::Initialize(Ref<WeaponData> weapon) {
 
 void WeaponUpgradeDisplaySandbox::SetShown(bool on) { object->SetActive(on); }
 void WeaponUpgradeDisplaySandbox::OnTabChanged(int tab) { Session()->ActiveWeaponUpgradeTabIndex = tab; }
-
-void WeaponUpgradeDisplaySandbox::ShowMirror(Ref<WeaponData> mirror) {
-    if (!mirror) return;
-    dynamicMirrorIconImage->object->SetActive(true);
-    dynamicMirrorIconImage->picture = StyleOf(mirror->Tier()->TierType()).mirrorIcon;
-    dynamicMirrorWeaponImage->picture = mirror->GetDefaultWeaponCustomization()->PreviewImage();
-}
 
 void WeaponUpgradeDisplaySandbox::RefreshToggles() {
     ShowToggles(static_cast<bool>(SandboxSlots::SkinOf(*assignedWeaponData)));

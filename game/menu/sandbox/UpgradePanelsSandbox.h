@@ -6,7 +6,7 @@
 namespace Zandrel {
 
 /// A weapon in the playground, with switches for the place that is chosen. Hides itself while there is nothing to set.
-class WeaponUpgradeDisplaySandbox : public UpgradePanel {
+class WeaponUpgradeDisplaySandbox : public WeaponPanel {
 public:
     /// The first time it shows what the player has looked at last, if there is anything.
     void Initialize(Ref<WeaponData> weapon);
@@ -19,21 +19,17 @@ private:
     void SetShown(bool on);
     void RefreshToggles();
     void ShowToggles(bool on);
-    void ShowMirror(Ref<WeaponData> mirror);
     void OnTabChanged(int tab);
     void OnWeaponCustomizationSelected(Ref<WeaponCustomization>) { ShowToggles(true); }
     void OnWeaponUnequipped(int slot);
     void OnWeaponSlotChanged(int slot);
 
-    Ref<Image> dynamicMirrorIconImage, dynamicMirrorWeaponImage;
     Ref<WeaponLevelTabSandbox> weaponLevelTabSandbox;
     Ref<WeaponSkinsTabSandbox> weaponSkinsTabSandbox;
     Ref<WeaponAbilityTabSandbox> weaponAbilityTabSandbox;
     Ref<Toggle> autoFireToggle, lockRotationToggle;
-    EDITOR_FIELDS(WeaponUpgradeDisplaySandbox, UpgradePanel, dynamicMirrorIconImage, dynamicMirrorWeaponImage,
-                  weaponLevelTabSandbox, weaponSkinsTabSandbox, weaponAbilityTabSandbox, autoFireToggle,
-                  lockRotationToggle)
-    Ref<WeaponData> assignedWeaponData;
+    EDITOR_FIELDS(WeaponUpgradeDisplaySandbox, WeaponPanel, weaponLevelTabSandbox, weaponSkinsTabSandbox,
+                  weaponAbilityTabSandbox, autoFireToggle, lockRotationToggle)
 };
 
 /// A kind of box: only its look can be chosen.

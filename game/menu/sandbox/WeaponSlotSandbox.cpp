@@ -1,8 +1,8 @@
 #include "game/menu/sandbox/WeaponSlotSandbox.h"
 
-#include "game/collection/NoAdsPass.h"
 #include "game/foundation/CLogger.h"
 #include "game/foundation/DataManager.h"
+#include "game/foundation/online/KeepUpToDate.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/menu/sandbox/SandboxAdOverlayPopup.h"
 #include "game/menu/sandbox/SandboxSlots.h"
@@ -15,13 +15,11 @@ COMPONENT(WeaponSlotSandbox);
 using Keys = DataManagerKeys;
 
 void WeaponSlotSandbox::OnCreated() {
-    OnSlotUnlocked.Add(this, &WeaponSlotSandbox::ShowSlot);
-    NoAdsPass::OnAdsRemoved.Add(this, &WeaponSlotSandbox::ShowSlot);
+    KeepUpToDate(this, &WeaponSlotSandbox::ShowSlot);
     object->Find<Button>()->onClick.Add(this, &WeaponSlotSandbox::OnClick);
     SandboxManager::OnWeaponSlotChanged.Add(this, &WeaponSlotSandbox::OnWeaponSlotChanged);
     SandboxManager::OnNewWeaponCustomizationSelected.Add(this, &WeaponSlotSandbox::OnWeaponCustomizationSelected);
     SandboxManager::OnWeaponUnequipped.Add(this, &WeaponSlotSandbox::OnWeaponUnequipped);
-    ShowSlot();
     if (!IsLocked() && !SandboxSlots::SkinAt(slotIndex))
         CLogger::LogWarning("No weapon customization found for slot index " + std::to_string(slotIndex));
 }

@@ -11,9 +11,6 @@ class WeaponCustomization;
 
 /// One of the four places for weapons in the playground's settings. The third and fourth have to be opened first.
 class WeaponSlotSandbox : public Component {
-public:
-    static inline StaticEvent<> OnSlotUnlocked;  ///< told by what has saved it as open
-
 protected:
     void OnCreated() override;
 

@@ -1,6 +1,7 @@
 #include "game/menu/shop/AdWeaponsPopup.h"
 
 #include "game/collection/WeaponData.h"
+#include "game/foundation/online/KeepUpToDate.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/foundation/widgets/TabBar.h"
 #include "morvique/LanguageTextFixer.h"
@@ -38,20 +39,16 @@ void AdWeaponCard::SetClaimed() {
     adButton->object->SetActive(false);
 }
 
-void SkinAdWeaponCard::OnStarted() {
-    AdWeaponCard::OnStarted();
+void SkinAdWeaponCard::OnStarted() { KeepUpToDate(this, &SkinAdWeaponCard::ShowLock); }
+
+void SkinAdWeaponCard::ShowLock() {
     Ref<WeaponCustomizable> skins = weaponCustomization->GetWeaponCustomizable();
     Ref<Customization> before = skins->GetCustomizationBefore(weaponCustomization);
-    if (!before || before->IsUnlocked()) return ShowLock(false);
-    before->OnUnlocked.Add(this, &SkinAdWeaponCard::OnBeforeUnlocked);
-    ShowLock(true);
+    bool locked = before && !before->IsUnlocked();
+    lockedContainer->SetActive(locked);
+    if (locked != adButton->IsDisabled()) locked ? adButton->DisableButton() : adButton->EnableButton();
     bool isSecond = skins->GetCustomizationPosition(weaponCustomization) == 1;
     Write(lockText, isSecond ? unlockWeaponFirstStringL : unlockSkinBeforeStringL);
-}
-
-void SkinAdWeaponCard::ShowLock(bool locked) {
-    lockedContainer->SetActive(locked);
-    locked ? adButton->DisableButton() : adButton->EnableButton();
 }
 
 // --- lists

@@ -30,8 +30,7 @@ protected:
     void OnStarted() override;
 
 private:
-    void ShowLock(bool locked);
-    void OnBeforeUnlocked(Ref<Unlockable>) { ShowLock(false); }
+    void ShowLock();
     Ref<Object> lockedContainer;
     Ref<Label> lockText;
     LocalizedString unlockWeaponFirstStringL, unlockSkinBeforeStringL;

@@ -1,4 +1,5 @@
 #include "game/foundation/ExtensionMethods.h"
+#include "game/foundation/online/KeepUpToDate.h"
 #include "game/menu/shop/ButtonIAP.h"
 #include "game/menu/shop/IAPManager.h"
 #include "morvique/LanguageTextFixer.h"
@@ -14,7 +15,6 @@ private:
     enum class IAPCurrency { Gold, LevelTickets };
     friend engine::EnumTable<IAPCurrency> NamesOf(IAPCurrency);
     void UpdateLayout();
-    void OnPurchased(const ProductData& product);
 
     std::string productId;
     IAPCurrency currency{};
@@ -27,7 +27,6 @@ private:
     LocalizedString firstTimePrefixL, bonusL, valueL;
     EDITOR_FIELDS(CurrencyShopItem, Component, productId, currency, value, purchaseButton, amountLabel,
                   firstPurchaseBadge, firstPurchaseLabel, showValue, firstTimePrefixL, bonusL, valueL)
-    bool firstPurchaseLayoutActive = false;
 };
 COMPONENT(CurrencyShopItem);
 ENUM_NAMES(CurrencyShopItem::IAPCurrency, Gold, LevelTickets)
@@ -49,25 +48,19 @@ void CurrencyShopItem::OnCreated() {
         int amount = currency == IAPCurrency::Gold ? product->rewardCoins : product->rewardTickets;
         Write(amountLabel, "+" + ExtensionMethods::FormatWithSeparators(amount));
     }
-    UpdateLayout();
-    IAPManager::onPurchased.Add(this, &CurrencyShopItem::OnPurchased);
+    KeepUpToDate(this, &CurrencyShopItem::UpdateLayout);
 }
 
 void CurrencyShopItem::UpdateLayout() {
     const ProductData* product = IAPManager::Instance()->GetProductData(productId);
-    firstPurchaseLayoutActive =
+    bool isFirst =
         currency == IAPCurrency::Gold && product && !DataManager::LoadBool(DataManagerKeys::FIRST_PURCHASE_GOLD);
-    firstPurchaseBadge->SetActive(firstPurchaseLayoutActive || (showValue && !value.empty()));
-    std::string text = firstPurchaseLayoutActive
-                           ? firstTimePrefixL.Value() + " <color=green>+" +
-                                 ExtensionMethods::FormatWithSeparators(product->firstPurchaseBonusCoins) +
-                                 "</color> " + bonusL.Value()
-                           : "<color=green>" + value + "</color> " + valueL.Value();
+    firstPurchaseBadge->SetActive(isFirst || (showValue && !value.empty()));
+    std::string text = isFirst ? firstTimePrefixL.Value() + " <color=green>+" +
+                                     ExtensionMethods::FormatWithSeparators(product->firstPurchaseBonusCoins) +
+                                     "</color> " + bonusL.Value()
+                               : "<color=green>" + value + "</color> " + valueL.Value();
     Write(firstPurchaseLabel, text);
-}
-
-void CurrencyShopItem::OnPurchased(const ProductData& product) {
-    if (firstPurchaseLayoutActive && product.rewardCoins > 0) UpdateLayout();
 }
 
 int CurrencyShopItemManager::GetIndex(Ref<CurrencyShopItem> item) const {

@@ -16,10 +16,6 @@ COMPONENT(PremiumPathSlot);
 
 // --- any card
 
-void WeaponCard::OnStarted() {
-    if (weaponCustomization) weaponCustomization->OnUnlocked.Add(this, &WeaponCard::OnWeaponUnlocked);
-}
-
 void WeaponCard::InitializeSlot(Ref<WeaponCustomization> skin) {
     weaponCustomization = skin;
     Ref<WeaponData> weapon = skin->GetWeaponData();
@@ -49,7 +45,11 @@ void WeaponCard::InitializeSlot(Ref<WeaponCustomization> skin) {
     Assistant::SetParticleColor(particleSpread, colour);
     Assistant::SetParticleColor(particleHighlight, tier->HighlightColor());
     particleGlow->colour = colour.WithAlpha(particleGlow->colour.a);
-    if (skin->IsUnlocked()) SetClaimed();
+    KeepUpToDate(this, &WeaponCard::ShowOwned);
+}
+
+void WeaponCard::ShowOwned() {
+    if (weaponCustomization->IsUnlocked()) SetClaimed();
 }
 
 void WeaponCard::OpenUpgradePanel() { WeaponUpgradePopup::Open(weaponCustomization->GetWeaponData()); }

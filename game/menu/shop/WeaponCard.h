@@ -17,12 +17,11 @@ public:
     void OpenUpgradePanel();
 
 protected:
-    void OnStarted() override;
     virtual void SetClaimed() { claimedLabel->SetActive(true); }
-    void OnWeaponUnlocked(Ref<Unlockable>) { SetClaimed(); }
     Ref<WeaponCustomization> weaponCustomization;
 
 private:
+    void ShowOwned();
     struct TierLayoutData {
         TierData::Type tier{};
         Ref<Picture> background;
