@@ -14,6 +14,7 @@
 #include "game/menu/ads/AdManager.h"
 #include "game/menu/home/GameStartButton.h"
 #include "game/menu/inventory/AdWeaponOfferPopup.h"
+#include "game/menu/inventory/ShowcasePopup.h"
 #include "game/menu/path/AdSkipLevel.h"
 #include "game/menu/rewards/ActivateSpecialXPPopup.h"
 #include "game/menu/rewards/BalancesRow.h"
@@ -322,6 +323,20 @@ TEST_F(ShownRewards, AWheelHasTheCoinsOfTheEventOnceTheConnectionIsBack) {
     EXPECT_FALSE(showsCoins());
     comeBack("on");
     EXPECT_TRUE(showsCoins());
+}
+
+TEST_F(ShownRewards, WaitAtHomeWhileARoundRuns) {
+    Start(6);
+    GoTo(static_cast<int>(Scenes::ClassicGameMode));
+    MenuPopupQueue::Clear();
+    EXPECT_FALSE(Rewards::PayAndShow(RewardType::LevelTicket, 1));
+    EXPECT_FALSE(ShowcasePopup::Open(LookForAds()));
+    EXPECT_FALSE(DisplayManager::Instance()->IsPopupShowing());
+    GoTo(static_cast<int>(Scenes::Menu));
+    ASSERT_TRUE(World::Find<ItemUnlockedPopup>());
+    DisplayManager::Instance()->RemoveAllPopups();
+    Run(0.2);
+    EXPECT_TRUE(World::Find<WeaponUnlockedPopup>());
 }
 
 // --- the start of a round

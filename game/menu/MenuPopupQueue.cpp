@@ -44,9 +44,11 @@ void MenuPopupQueue::OnFrame() {
 
 // --- where the player is
 
-bool MenuPopupQueue::CanShowHere() {
+Ref<UIPopup> MenuPopupQueue::ShowHere(PopupQueueItem item) {
     bool isGameRunning = GameManager::Instance() && !DisplayManager::Instance()->IsPopupShowing();
-    return !isGameRunning && !SceneFadeManager::currentlyFading;
+    if (!isGameRunning && !SceneFadeManager::currentlyFading) return item.Open();
+    Add(std::move(item), {});
+    return {};
 }
 
 void MenuPopupQueue::ShowHere(std::vector<PopupQueueItem> items) {
@@ -55,11 +57,7 @@ void MenuPopupQueue::ShowHere(std::vector<PopupQueueItem> items) {
 
 Routine MenuPopupQueue::ShowInTurn(DisplayManager& displays, std::vector<PopupQueueItem> items) {
     for (const PopupQueueItem& item : items) {
-        if (!CanShowHere()) {
-            Add(item, {});
-        } else if (Ref<UIPopup> popup = item.Open()) {
-            co_await displays.UntilGone(popup);
-        }
+        if (Ref<UIPopup> popup = ShowHere(item)) co_await displays.UntilGone(popup);
     }
 }
 

@@ -29,10 +29,11 @@ public:
     static void Clear() { popupQueue->clear(); }
     static int ItemsInQueue() { return static_cast<int>(popupQueue->size()); }
 
-    /// Opens them where the player is, each once the last one has gone. What he can't see there waits at home.
+    /// Opens it where the player is. Over a running round or playground, or while the scene changes, he couldn't see
+    /// it: then it waits at home, and the answer is empty.
+    static Ref<UIPopup> ShowHere(PopupQueueItem item);
+    /// The same for several, each once the last one has gone.
     static void ShowHere(std::vector<PopupQueueItem> items);
-    /// Not over a running round or playground, nor while the scene changes.
-    static bool CanShowHere();
 
 protected:
     void OnCreated() override;

@@ -19,15 +19,19 @@ COMPONENT(WeaponUnlockedPopup);
 COMPONENT(BoxUnlockedPopup);
 COMPONENT(BackgroundUnlockedPopup);
 
-Ref<UIPopup> ShowcasePopup::Open(Ref<Customization> look, bool offerNextSkin) {
-    if (!MenuPopupQueue::CanShowHere()) return {};
-    Ref<DisplayManager> displays = DisplayManager::Instance();
+PopupQueueItem ShowcasePopup::InTurn(Ref<Customization> look, bool offerNextSkin) {
     if (Ref<BoxCustomization> box = look.As<BoxCustomization>())
-        return displays->CreatePopup<BoxUnlockedPopup>(PopupsUI::Type::BoxUnlocked)->Initialize(box);
+        return {PopupsUI::GetPopupUI(PopupsUI::Type::BoxUnlocked),
+                [box](Ref<UIPopup> popup) { popup.As<BoxUnlockedPopup>()->Initialize(box); }, ""};
     if (Ref<BackgroundCustomization> scenery = look.As<BackgroundCustomization>())
-        return displays->CreatePopup<BackgroundUnlockedPopup>(PopupsUI::Type::BackgroundUnlocked)->Initialize(scenery);
-    return displays->CreatePopup<WeaponUnlockedPopup>(PopupsUI::Type::Unlocked)
-        ->Initialize(look.As<WeaponCustomization>(), offerNextSkin, WeaponUnlockedPopup::Type::WeaponUnlocked);
+        return {PopupsUI::GetPopupUI(PopupsUI::Type::BackgroundUnlocked),
+                [scenery](Ref<UIPopup> popup) { popup.As<BackgroundUnlockedPopup>()->Initialize(scenery); }, ""};
+    return {PopupsUI::GetPopupUI(PopupsUI::Type::Unlocked),
+            [skin = look.As<WeaponCustomization>(), offerNextSkin](Ref<UIPopup> popup) {
+                popup.As<WeaponUnlockedPopup>()->Initialize(skin, offerNextSkin,
+                                                            WeaponUnlockedPopup::Type::WeaponUnlocked);
+            },
+            ""};
 }
 
 void ShowcasePopup::ShowItem(const Unlockable& item, const LocalizedString& name, Ref<TierData> tier,
@@ -76,14 +80,6 @@ Ref<WeaponUnlockedPopup> WeaponUnlockedPopup::Initialize(Ref<WeaponCustomization
     Write(titleText, title);
     Write(buttonText, canBeEquipped ? equipStringL : continueStringL);
     return this;
-}
-
-PopupQueueItem WeaponUnlockedPopup::InTurn(Ref<WeaponCustomization> skin, bool offerNextSkin) {
-    return {PopupsUI::GetPopupUI(PopupsUI::Type::Unlocked),
-            [=](Ref<UIPopup> popup) {
-                popup.As<WeaponUnlockedPopup>()->Initialize(skin, offerNextSkin, Type::WeaponUnlocked);
-            },
-            ""};
 }
 
 void WeaponUnlockedPopup::PlaySound(EventSoundType type) {

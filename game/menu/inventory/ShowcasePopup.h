@@ -19,8 +19,12 @@ class WeaponCustomization;
 /// A curtain opens, and something new is there. A tap closes it, but not before everything has been shown.
 class ShowcasePopup : public UIPopup {
 public:
-    /// Opens the one that suits the look of a weapon, a box or the scenery. Empty over a round that runs.
-    static Ref<UIPopup> Open(Ref<Customization> look, bool offerNextSkin = true);
+    /// The one that suits the look of a weapon, a box or the scenery.
+    static PopupQueueItem InTurn(Ref<Customization> look, bool offerNextSkin = false);
+    /// The same where the player is; empty if it waits at home.
+    static Ref<UIPopup> Open(Ref<Customization> look, bool offerNextSkin = true) {
+        return MenuPopupQueue::ShowHere(InTurn(look, offerNextSkin));
+    }
     bool ShowAdditionalOverlays() const override { return false; }
     void Close() override;
 
@@ -62,8 +66,6 @@ public:
     enum class EventSoundType { Title, WeaponName, Weapon };
     /// Afterwards its next look may be offered for advertisements.
     Ref<WeaponUnlockedPopup> Initialize(Ref<WeaponCustomization> skin, bool offerNextSkin, Type type);
-    /// One of several that open one after the other.
-    static PopupQueueItem InTurn(Ref<WeaponCustomization> skin, bool offerNextSkin = false);
     void Close() override;
     void PlaySound(EventSoundType type);
 

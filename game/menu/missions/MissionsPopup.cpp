@@ -96,7 +96,7 @@ private:
     void Claim() {
         if (!ChallengesManager::Instance()->IsCollectable(*assignedDailyChallenge)) return;
         State().HasCollected = true;
-        Rewards::Show(Rewards::Pay(PaysXP() ? RewardType::XP : RewardType::Gold, Reward()), false);
+        Rewards::Show({Rewards::Pay(PaysXP() ? RewardType::XP : RewardType::Gold, Reward())}, false);
         DataManager::SaveSavefile();
     }
 

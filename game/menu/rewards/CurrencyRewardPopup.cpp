@@ -194,16 +194,6 @@ void CurrencyRewardPopup::Add(const Rewards::Paid& paid, int startCount) {
     }
 }
 
-PopupQueueItem CurrencyRewardPopup::InTurn(int gold, int abilityTokens, bool duplicatable) {
-    return {PopupsUI::GetPopupUI(PopupsUI::Type::CurrencyReward),
-            [=](Ref<UIPopup> popup) {
-                Ref<CurrencyRewardPopup> reward = popup.As<CurrencyRewardPopup>()->Initialize(duplicatable);
-                reward->Add({RewardType::Gold, gold});
-                reward->Add({RewardType::AbilityToken, abilityTokens});
-            },
-            ""};
-}
-
 void CurrencyRewardPopup::DuplicateButtonClicked() {
     std::vector<std::pair<RewardType, int>> rewards{{RewardType::XP, xp.amount},
                                                     {RewardType::SpecialXP, specialXp.amount},

@@ -27,12 +27,8 @@ public:
     void CloseButtonClicked();
     void DuplicateButtonClicked();
 
-    /// Pays the player and shows it.
-    void PayMore(RewardType type, int amount) { Add(Rewards::Pay(type, amount)); }
     /// Shows what has been paid, from a count that was shown before.
     void Add(const Rewards::Paid& paid, int startCount = 0);
-    /// One of several that open one after the other, for what has been paid.
-    static PopupQueueItem InTurn(int gold, int abilityTokens, bool duplicatable);
 
     bool ShowGoldDisplay() const override { return gold.amount > 0; }
     bool ShowAbilityTokens() const override { return token.amount > 0; }

@@ -84,11 +84,6 @@ void ItemUnlockedPopup::CloseButtonClicked() {
     Close();
 }
 
-PopupQueueItem ItemUnlockedPopup::InTurn(RewardType type, int amount) {
-    return {PopupsUI::GetPopupUI(PopupsUI::Type::ItemUnlocked),
-            [=](Ref<UIPopup> popup) { popup.As<ItemUnlockedPopup>()->Initialize(type, amount, false); }, ""};
-}
-
 // --- once more for an advertisement
 
 void ItemUnlockedPopup::DuplicateButtonClicked() {

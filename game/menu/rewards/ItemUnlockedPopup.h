@@ -4,7 +4,6 @@
 #include "engine/Particles.h"
 #include "game/collection/RewardPopup.h"
 #include "game/foundation/sound/SoundsManager.h"
-#include "game/menu/MenuPopupQueue.h"
 
 namespace Zandrel {
 
@@ -17,8 +16,6 @@ public:
     Event<> OnPopupCompletedEvent, OnDoubled;
     Ref<ItemUnlockedPopup> Initialize(RewardType type, int amount, bool duplicatable);
     void ShowReward(RewardType type, int amount) override { Initialize(type, amount, false); }
-    /// One of several that open one after the other.
-    static PopupQueueItem InTurn(RewardType type, int amount);
     void CloseButtonClicked();
     void DuplicateButtonClicked();
 

@@ -13,6 +13,22 @@
 
 namespace Zandrel {
 
+namespace {
+
+/// Experience fills the bar from where it stood. That can't be told any more once other levels have been reached.
+std::function<bool()> AreLevelsTheSame(const std::vector<Rewards::Paid>& paid) {
+    auto levels = [] {
+        return std::pair(PlayerLevelManager::Instance()->CurrentLevel(),
+                         SpecialLevelManager::Instance()->CurrentLevel());
+    };
+    bool hasExperience = std::ranges::any_of(
+        paid, [](auto& each) { return each.type == RewardType::XP || each.type == RewardType::SpecialXP; });
+    if (!hasExperience) return {};
+    return [levels, then = levels()] { return levels() == then; };
+}
+
+}  // namespace
+
 int Rewards::Scaled(RewardType type, int amount) {
     if (type != RewardType::Gold && type != RewardType::XP) return amount;
     Ref<WeaponData> weapon = PlayerLevelManager::Instance()->GetLastContinuouslyUnlockedDefaultWeapon();
@@ -38,28 +54,32 @@ Rewards::Paid Rewards::Pay(RewardType type, int amount) {
     return paid;
 }
 
-Ref<UIPopup> Rewards::Show(const Paid& paid, bool mayBeDoubled) {
-    if (!MenuPopupQueue::CanShowHere()) return {};
-    Ref<DisplayManager> displays = DisplayManager::Instance();
-    switch (paid.type) {
+PopupQueueItem Rewards::InTurn(const std::vector<Paid>& paid, bool mayBeDoubled) {
+    auto [type, amount, level, xp] = paid.front();
+    switch (type) {
         case RewardType::Gold:
         case RewardType::XP:
         case RewardType::SpecialXP:
-        case RewardType::AbilityToken: {
-            auto popup = displays->CreatePopup<CurrencyRewardPopup>(PopupsUI::Type::CurrencyReward);
-            popup->Initialize(mayBeDoubled)->Add(paid);
-            return popup;
-        }
-        case RewardType::EventCurrency: {
-            auto popup =
-                displays->CreatePopup(LimitedEventManager::Instance()->RewardPopup()).As<EventCurrencyRewardPopup>();
-            return popup ? popup->Initialize()->SetEventCurrency(paid.amount, 0) : popup;
-        }
-        default: {
-            bool isBooster = paid.type >= RewardType::LuckyOneBooster && paid.type <= RewardType::AllBoosters;
-            return displays->CreatePopup<ItemUnlockedPopup>(PopupsUI::Type::ItemUnlocked)
-                ->Initialize(paid.type, paid.amount, isBooster && mayBeDoubled);
-        }
+        case RewardType::AbilityToken:
+            return {PopupsUI::GetPopupUI(PopupsUI::Type::CurrencyReward),
+                    [=](Ref<UIPopup> popup) {
+                        Ref<CurrencyRewardPopup> counting = popup.As<CurrencyRewardPopup>()->Initialize(mayBeDoubled);
+                        for (const Paid& each : paid) counting->Add(each);
+                    },
+                    "", AreLevelsTheSame(paid)};
+        case RewardType::EventCurrency:
+            return {LimitedEventManager::Instance()->RewardPopup(),
+                    [=](Ref<UIPopup> popup) {
+                        popup.As<EventCurrencyRewardPopup>()->Initialize()->SetEventCurrency(amount, 0);
+                    },
+                    ""};
+        default:
+            bool isBooster = type >= RewardType::LuckyOneBooster && type <= RewardType::AllBoosters;
+            return {PopupsUI::GetPopupUI(PopupsUI::Type::ItemUnlocked),
+                    [=](Ref<UIPopup> popup) {
+                        popup.As<ItemUnlockedPopup>()->Initialize(type, amount, isBooster && mayBeDoubled);
+                    },
+                    ""};
     }
 }
 

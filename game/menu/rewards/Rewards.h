@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/collection/RewardType.h"
-#include "game/foundation/popups/UIPopup.h"
+#include "game/menu/MenuPopupQueue.h"
 
 namespace Zandrel {
 
@@ -17,10 +17,14 @@ struct Rewards {
     };
     /// Exactly this much, without a word.
     static Paid Pay(RewardType type, int amount);
-    /// Offers to double currencies and boosters for an advertisement, where they may be. Empty if it comes late, while
-    /// a round runs or the scene changes.
-    static Ref<UIPopup> Show(const Paid& paid, bool mayBeDoubled = true);
-    static Ref<UIPopup> PayAndShow(RewardType type, int amount) { return Show(Pay(type, amount)); }
+    /// Shows one reward, or several of those that are counted. Currencies and boosters may be doubled for an
+    /// advertisement.
+    static PopupQueueItem InTurn(const std::vector<Paid>& paid, bool mayBeDoubled);
+    /// The same where the player is; empty if it waits at home.
+    static Ref<UIPopup> Show(const std::vector<Paid>& paid, bool mayBeDoubled = true) {
+        return MenuPopupQueue::ShowHere(InTurn(paid, mayBeDoubled));
+    }
+    static Ref<UIPopup> PayAndShow(RewardType type, int amount) { return Show({Pay(type, amount)}); }
     static Ref<Picture> IconOf(RewardType type);
 };
 

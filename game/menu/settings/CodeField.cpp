@@ -10,9 +10,7 @@
 #include "game/menu/MenuPopupQueue.h"
 #include "game/menu/inventory/AdWeaponOfferPopup.h"
 #include "game/menu/inventory/ShowcasePopup.h"
-#include "game/menu/rewards/CurrencyRewardPopup.h"
-#include "game/menu/rewards/EventCurrencyRewardPopup.h"
-#include "game/menu/rewards/ItemUnlockedPopup.h"
+#include "game/menu/rewards/Rewards.h"
 #include "services/Cloud.h"
 
 namespace Zandrel {
@@ -156,18 +154,11 @@ private:
         Queue queue;
         int gold = code.goldToReceive, tokens = code.abilityTokensToReceive, coins = code.eventCurrency;
         if (code.rewardTickets > 0)
-            queue.push_back(ItemUnlockedPopup::InTurn(RewardType::LevelTicket, code.rewardTickets));
-        if (code.respawnKeys > 0) queue.push_back(ItemUnlockedPopup::InTurn(RewardType::RespawnKey, code.respawnKeys));
-        if (gold > 0 || tokens > 0) {
-            queue.push_back(CurrencyRewardPopup::InTurn(gold, tokens, true));
-        }
-        if (coins > 0) {
-            queue.push_back({eventCurrencyRewardPopupTemplate,
-                             [coins](Ref<UIPopup> popup) {
-                                 popup.As<EventCurrencyRewardPopup>()->Initialize()->SetEventCurrency(coins, 0);
-                             },
-                             ""});
-        }
+            queue.push_back(Rewards::InTurn({{RewardType::LevelTicket, code.rewardTickets}}, false));
+        if (code.respawnKeys > 0) queue.push_back(Rewards::InTurn({{RewardType::RespawnKey, code.respawnKeys}}, false));
+        if (gold > 0 || tokens > 0)
+            queue.push_back(Rewards::InTurn({{RewardType::Gold, gold}, {RewardType::AbilityToken, tokens}}, true));
+        if (coins > 0) queue.push_back(Rewards::InTurn({{RewardType::EventCurrency, coins}}, false));
         AddSkins(code, queue);
         return queue;
     }
@@ -178,7 +169,7 @@ private:
         for (Ref<Customization> each : code.customizationsToUnlock) {
             Ref<WeaponCustomization> skin = each.As<WeaponCustomization>();
             if (!skin) continue;
-            queue.push_back(WeaponUnlockedPopup::InTurn(skin));
+            queue.push_back(ShowcasePopup::InTurn(skin));
             for (Ref<WeaponCustomization> other : skin->GetWeaponData()->WeaponCustomizations()) {
                 bool isOffer = other != skin && !other->IsDefaultItem() && !other->IsUnlocked() && other->IsForAds();
                 if (isOffer && std::count(offers.begin(), offers.end(), other) == 0) offers.push_back(other);
@@ -190,12 +181,10 @@ private:
     Ref<CodeHolder> codeHolder;
     Ref<InputField> codeInputField;
     Ref<AdWeaponOfferPopup> adWeaponOfferPopupTemplate;
-    Ref<EventCurrencyRewardPopup> eventCurrencyRewardPopupTemplate;
     LocalizedString invalidCodeL, alreadyRedeemedCodeL, noConnectionL, noLongerAvailableL, baseWeaponNotUnlockedL,
         deprecationMessage;
-    EDITOR_FIELDS(CodeField, UIPopup, codeHolder, codeInputField, adWeaponOfferPopupTemplate,
-                  eventCurrencyRewardPopupTemplate, invalidCodeL, alreadyRedeemedCodeL, noConnectionL,
-                  noLongerAvailableL, baseWeaponNotUnlockedL, deprecationMessage)
+    EDITOR_FIELDS(CodeField, UIPopup, codeHolder, codeInputField, adWeaponOfferPopupTemplate, invalidCodeL,
+                  alreadyRedeemedCodeL, noConnectionL, noLongerAvailableL, baseWeaponNotUnlockedL, deprecationMessage)
     OPERATIONS(Confirm)
     bool preventClose = false;
     Routine cooldown;

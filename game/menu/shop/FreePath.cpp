@@ -14,7 +14,6 @@
 #include "game/foundation/sound/AudioManager.h"
 #include "game/menu/MenuScreenTabManager.h"
 #include "game/menu/ads/AdManager.h"
-#include "game/menu/rewards/CurrencyRewardPopup.h"
 #include "game/menu/rewards/Rewards.h"
 #include "morvique/LanguageTextFixer.h"
 
@@ -240,41 +239,28 @@ void FreeShopItem::SetClaimed() {
 }
 
 void FreeShopItem::ButtonClicked() {
-    if (state != State::Unlocked || claiming) return;
-    if (!hasAd) return Reward();
-    AdManager::Instance()->RewardedAds()->TryShowAd(
-        RewardedAdTypes::FreePath, [row = freePathManager->GetActiveFreePath(),
-                                    index = freePathManager->ProgressIndex(), rewards = rewards, self = Ref(this)] {
-            if (self && MenuPopupQueue::CanShowHere()) return self->Reward();
-            if (!FreePathManager::ClaimWithoutRow(*row, index)) return;
-            for (const FreePathData::Reward& each : rewards) Rewards::Pay(each.rewardType, each.RewardAmount);
-        });
+    if (state != State::Unlocked) return;
+    auto claim = [row = freePathManager->GetActiveFreePath(), index = freePathManager->ProgressIndex(),
+                  rewards = rewards, self = Ref(this)] {
+        if (!(self ? self->Claim() : FreePathManager::ClaimWithoutRow(*row, index))) return;
+        std::vector<Rewards::Paid> paid;
+        for (const FreePathData::Reward& each : rewards)
+            paid.push_back(Rewards::Pay(each.rewardType, each.RewardAmount));
+        PopupQueueItem popup = Rewards::InTurn(paid, true);
+        self ? void(self->Complete(popup)) : void(MenuPopupQueue::ShowHere(popup));
+    };
+    hasAd ? AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::FreePath, claim) : claim();
 }
 
-void FreeShopItem::Reward() {
-    if (std::exchange(claiming, true)) return;
+bool FreeShopItem::Claim() {
+    if (std::exchange(claimed, true)) return false;
     freePathManager->RewardClaimed();
-    bool counts = std::any_of(rewards.begin(), rewards.end(),
-                              [](const FreePathData::Reward& each) { return each.rewardType <= RewardType::XP; });
-    Ref<CurrencyRewardPopup> counting;
-    if (counts) {
-        counting = DisplayManager::Instance()
-                       ->CreatePopup<CurrencyRewardPopup>(PopupsUI::Type::CurrencyReward)
-                       ->Initialize(true);
-        counting->OnPopupCompleted.Add(this, &FreeShopItem::Complete);  // also doubled
-    }
-    for (const FreePathData::Reward& each : rewards) {
-        if (each.rewardType <= RewardType::XP) {
-            counting->PayMore(each.rewardType, each.RewardAmount);
-        } else if (!counts) {
-            Rewards::PayAndShow(each.rewardType, each.RewardAmount)
-                ->onPopupDestroyed.Add(this, &FreeShopItem::Complete);
-        }
-    }
+    return true;
 }
 
-void FreeShopItem::Complete() {
-    if (state == State::Claimed) return;
+/// The next one opens when the player has seen this one.
+Routine FreeShopItem::Complete(PopupQueueItem reward) {
+    if (Ref<UIPopup> popup = MenuPopupQueue::ShowHere(reward)) co_await DisplayManager::Instance()->UntilGone(popup);
     SetClaimed();
     freePathManager->UnlockNextReward();
 }

@@ -8,6 +8,7 @@
 #include "game/collection/WeaponPathOrderData.h"
 #include "game/foundation/online/TimerDynamicValidatedDateTime.h"
 #include "game/foundation/widgets/ButtonDisabable.h"
+#include "game/menu/MenuPopupQueue.h"
 #include "game/menu/Tab.h"
 
 namespace Zandrel {
@@ -129,8 +130,8 @@ private:
     };
     void ShowOpen(bool open);
     void OnLockOpen();
-    void Reward();
-    void Complete();
+    bool Claim();  ///< false if it was claimed before
+    Routine Complete(PopupQueueItem reward);
 
     Ref<Image> background;
     Ref<Lock> lockIcon;
@@ -146,7 +147,7 @@ private:
                   buttonLabel, shineEffect, energySpread, glow, highlight, unlockSounds)
     OPERATIONS(ButtonClicked)
     State state = State::Unlocked;
-    bool claiming = false, hasAd = false;
+    bool claimed = false, hasAd = false;
     Ref<FreePathManager> freePathManager;
     std::vector<FreePathData::Reward> rewards;
 };

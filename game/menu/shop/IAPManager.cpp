@@ -15,8 +15,7 @@
 #include "game/foundation/popups/TextPopupUI.h"
 #include "game/menu/MenuPopupQueue.h"
 #include "game/menu/inventory/ShowcasePopup.h"
-#include "game/menu/rewards/CurrencyRewardPopup.h"
-#include "game/menu/rewards/ItemUnlockedPopup.h"
+#include "game/menu/rewards/Rewards.h"
 #include "game/menu/shop/NoAdsBundleManager.h"
 #include "game/round/Statistics.h"
 #include "services/KeyValueStore.h"
@@ -293,13 +292,13 @@ void ProductPurchaseHandler::GrantRewards(const ProductData& product, const std:
 std::vector<PopupQueueItem> ProductPurchaseHandler::CreateQueueItems(const ProductData& product, int gold) const {
     std::vector<PopupQueueItem> items;
     for (Ref<WeaponCustomization> skin : product.upgradesToUnlock) {
-        if (!skin->IsUnlocked()) items.push_back(WeaponUnlockedPopup::InTurn(skin));
+        if (!skin->IsUnlocked()) items.push_back(ShowcasePopup::InTurn(skin));
     }
     if (product.rewardTickets > 0)
-        items.push_back(ItemUnlockedPopup::InTurn(RewardType::LevelTicket, product.rewardTickets));
+        items.push_back(Rewards::InTurn({{RewardType::LevelTicket, product.rewardTickets}}, false));
     if (product.respawnKeys > 0)
-        items.push_back(ItemUnlockedPopup::InTurn(RewardType::RespawnKey, product.respawnKeys));
-    if (gold > 0) items.push_back(CurrencyRewardPopup::InTurn(gold, 0, false));
+        items.push_back(Rewards::InTurn({{RewardType::RespawnKey, product.respawnKeys}}, false));
+    if (gold > 0) items.push_back(Rewards::InTurn({{RewardType::Gold, gold}}, false));
     if (product.isNoAdsBundle && !NoAdsPass::RemovedAdsActive) {
         for (Ref<UIPopup> popup : premiumNoAdsBundlePopups) items.push_back({popup, {}, ""});
     }

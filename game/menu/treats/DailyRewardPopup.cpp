@@ -12,7 +12,6 @@
 #include "game/menu/inventory/ShowcasePopup.h"
 #include "game/menu/inventory/UpgradePanels.h"
 #include "game/menu/missions/BadgeButton.h"
-#include "game/menu/rewards/CurrencyRewardPopup.h"
 #include "game/menu/rewards/Rewards.h"
 #include "game/menu/treats/DailyRewardManager.h"
 #include "morvique/LanguageTextFixer.h"
@@ -79,15 +78,11 @@ protected:
         picture->picture = Rewards::IconOf(rewards.size() > 1 ? RewardType::AllBoosters : rewards.front().rewardType);
         KeepUpToDate(this, &DailyRewardCurrencyItem::ShowAmounts);
     }
-    /// Several come in one popup.
     void Reward() override {
-        Ref<UIPopup> popup;
-        for (const RewardData& each : rewards) {
-            int amount = Rewards::Scaled(each.rewardType, each.amount);
-            Ref<CurrencyRewardPopup> open = popup ? popup.As<CurrencyRewardPopup>() : nullptr;
-            open ? open->PayMore(each.rewardType, amount) : void(popup = Rewards::PayAndShow(each.rewardType, amount));
-        }
-        Claimed(popup);
+        std::vector<Rewards::Paid> paid;
+        for (const RewardData& each : rewards)
+            paid.push_back(Rewards::Pay(each.rewardType, Rewards::Scaled(each.rewardType, each.amount)));
+        Claimed(Rewards::Show(paid));
     }
 
 private:

@@ -185,7 +185,7 @@ private:
             std::vector<PopupQueueItem> popups;
             for (Ref<WeaponCustomization> skin : event.UpgradesToUnlock()) {
                 skin->SaveAsUnlocked();
-                popups.push_back(WeaponUnlockedPopup::InTurn(skin, true));
+                popups.push_back(ShowcasePopup::InTurn(skin, true));
             }
             if (!event.LimitedEventWeapon()->IsUnlocked()) event.LimitedEventWeapon()->SaveAsUnlocked();
             MenuPopupQueue::ShowHere(popups);

@@ -102,7 +102,7 @@ Rewards::Paid LuckyWheelManager::Pay(const PieceFeatures& piece) {
 Ref<UIPopup> LuckyWheelManager::Show(const Prize& prize) const {
     return prize.paid.type == RewardType::LuckyWheelWeapon
                ? ShowcasePopup::Open(luckyWheelWeapon->GetDefaultWeaponCustomization())
-               : Rewards::Show(prize.paid);
+               : Rewards::Show({prize.paid});
 }
 
 void LuckyWheelManager::ScheduleNotification() {
