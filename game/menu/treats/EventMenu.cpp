@@ -173,13 +173,11 @@ private:
         const LimitedEventData& event = *limitedEvent;
         if (shopItemData->rewardType == RewardType::LimitedEventBackground) {
             event.LimitedEventBackground()->SaveAsUnlocked();
-            Show(PopupsUI::Type::BackgroundUnlocked)
-                .As<BackgroundUnlockedPopup>()
-                ->Initialize(event.LimitedEventBackground());
+            ShowcasePopup::Open(event.LimitedEventBackground());
         } else if (shopItemData->rewardType == RewardType::LimitedEventBoxSkins) {
             for (Ref<BoxCustomization> skin : event.LimitedEventBoxSkins()) skin->SaveAsUnlocked();
-            Show(PopupsUI::Type::BoxUnlocked)
-                .As<BoxUnlockedPopup>()
+            DisplayManager::Instance()
+                ->CreatePopup<BoxUnlockedPopup>(PopupsUI::Type::BoxUnlocked)
                 ->Initialize(event.LimitedEventBoxSkins(), event.LimitedEventBoxSkinsBundleSprite());
         } else {
             std::vector<PopupQueueItem> popups;
@@ -191,7 +189,6 @@ private:
             MenuPopupQueue::ShowHere(popups);
         }
     }
-    static Ref<UIPopup> Show(PopupsUI::Type type) { return DisplayManager::Instance()->CreatePopup(type); }
 
     Ref<Image> background;
     Ref<Object> backgroundGridObject, limitedBadge;
