@@ -10,7 +10,6 @@
 #include "engine/ContentFiles.h"
 #include "engine/FieldReader.h"
 #include "engine/Pixels.h"
-#include "engine/Renderer.h"
 #include "engine/TextureAtlas.h"
 
 namespace engine {

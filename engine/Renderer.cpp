@@ -10,7 +10,6 @@
 #include "engine/Font.h"
 #include "engine/Log.h"
 #include "engine/Physics.h"
-#include "engine/Pixels.h"
 #include "engine/Scenes.h"
 #include "engine/Sprites.h"
 #include "engine/TextureAtlas.h"

@@ -10,7 +10,6 @@
 #include "engine/Math.h"
 #include "engine/Object.h"
 #include "engine/Painter.h"
-#include "engine/Picture.h"
 
 namespace engine {
 

@@ -1,7 +1,5 @@
 #include "engine/TextureAtlas.h"
 
-#include "engine/Renderer.h"
-
 namespace engine {
 namespace {
 

@@ -6,7 +6,6 @@
 #include <sstream>
 
 #include "engine/Content.h"
-#include "engine/DateTime.h"
 #include "engine/Json.h"
 #include "engine/PerRun.h"
 #include "services/Answers.h"

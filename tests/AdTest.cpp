@@ -11,7 +11,6 @@
 #include "game/menu/gameover/GameOverScreen.h"
 #include "game/menu/inventory/AdWeaponOfferPopup.h"
 #include "game/menu/inventory/CustomizationAdBuyButton.h"
-#include "game/menu/shop/NoAdsBundleManager.h"
 #include "game/round/GameManager.h"
 #include "services/Preferences.h"
 #include "tests/Menu.h"

@@ -5,7 +5,6 @@
 #include "game/menu/path/WeaponPathManager.h"
 #include "game/menu/rewards/CurrencyDisplay.h"
 #include "game/menu/rewards/LevelDisplay.h"
-#include "game/start/GameInitializer.h"
 #include "tests/Host.h"
 
 namespace Zandrel {

@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "game/collection/WeaponCustomization.h"
-#include "game/collection/WeaponData.h"
 #include "game/collection/balances/BoosterManagers.h"
 #include "game/collection/balances/GoldManager.h"
 #include "game/collection/balances/TokenManagers.h"

@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "game/menu/ads/AdErrorPopup.h"
-#include "game/menu/ads/PrivacyConsent.h"
 #include "game/menu/ads/UsPrivacyChoice.h"
 #include "tests/Host.h"
 

@@ -11,7 +11,6 @@
 #include "game/foundation/SceneFadeManager.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/menu/MenuScreenTabManager.h"
-#include "game/menu/ads/AdManager.h"
 #include "game/menu/home/GameStartButton.h"
 #include "game/menu/inventory/AdWeaponOfferPopup.h"
 #include "game/menu/inventory/ShowcasePopup.h"

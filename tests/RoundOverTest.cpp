@@ -6,7 +6,6 @@
 #include "engine/Label.h"
 #include "game/collection/balances/GoldManager.h"
 #include "game/foundation/popups/DisplayManager.h"
-#include "game/foundation/popups/TextPopupUI.h"
 #include "game/foundation/widgets/Hints.h"
 #include "game/menu/MenuScreenTabManager.h"
 #include "game/menu/gameover/AdButtonRespawn.h"

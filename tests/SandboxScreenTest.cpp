@@ -4,7 +4,6 @@
 #include "engine/Scenes.h"
 #include "game/collection/BoxTypes.h"
 #include "game/collection/Database.h"
-#include "game/foundation/DataManager.h"
 #include "game/foundation/Records.h"
 #include "game/menu/sandbox/LoadoutSlot.h"
 #include "game/menu/sandbox/SandboxSettingsPopup.h"

@@ -1,7 +1,6 @@
 #include "game/collection/BackgroundData.h"
 
 #include "game/collection/BackgroundCustomization.h"
-#include "game/collection/CustomizationTheme.h"
 #include "game/collection/LimitedEventData.h"
 
 namespace Zandrel {

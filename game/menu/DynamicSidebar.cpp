@@ -1,7 +1,6 @@
 #include "game/menu/DynamicSidebar.h"
 
 #include "game/foundation/Timer.h"
-#include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
 

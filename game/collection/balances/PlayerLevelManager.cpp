@@ -1,7 +1,5 @@
 #include "game/collection/balances/PlayerLevelManager.h"
 
-#include "game/collection/WeaponCustomization.h"
-
 namespace Zandrel {
 
 COMPONENT(PlayerLevelManager);

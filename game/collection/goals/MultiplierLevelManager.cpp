@@ -1,7 +1,6 @@
 #include "game/collection/goals/MultiplierLevelManager.h"
 
 #include "game/collection/balances/GoldManager.h"
-#include "game/collection/balances/PlayerLevelManager.h"
 #include "game/foundation/AppState.h"
 #include "game/foundation/Preloader.h"
 #include "game/foundation/Records.h"

@@ -9,7 +9,6 @@
 #include "game/menu/path/WeaponPathSlots.h"
 #include "game/menu/shop/AdWeaponsPopup.h"
 #include "game/menu/shop/ShopBundlePopup.h"
-#include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
 

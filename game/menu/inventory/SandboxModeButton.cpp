@@ -1,7 +1,6 @@
 #include "game/menu/inventory/SandboxModeButton.h"
 
 #include "engine/Scenes.h"
-#include "game/collection/WeaponCustomization.h"
 #include "game/foundation/CLogger.h"
 #include "game/round/sandbox/SandboxManager.h"
 #include "game/round/weapons/WeaponLoadManager.h"

@@ -5,7 +5,6 @@
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/menu/shop/AskingPopups.h"
 #include "game/menu/shop/LevelTicketOffer.h"
-#include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
 

@@ -4,7 +4,6 @@
 #include "game/round/SandboxSessionStateManager.h"
 #include "game/round/sandbox/SandboxManager.h"
 #include "game/round/sandbox/SandboxWeaponManager.h"
-#include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
 

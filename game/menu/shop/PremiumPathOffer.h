@@ -2,7 +2,6 @@
 
 #include "engine/Image.h"
 #include "game/collection/WeaponData.h"
-#include "game/foundation/Scenes.h"
 #include "game/foundation/TimerDateTime.h"
 #include "game/foundation/popups/UIPopup.h"
 #include "game/menu/shop/IAPManager.h"

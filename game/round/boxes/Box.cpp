@@ -2,7 +2,6 @@
 
 #include "engine/Canvas.h"
 #include "game/collection/BoxTypes.h"
-#include "game/collection/WeaponData.h"
 #include "game/collection/WeaponLevelable.h"
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/foundation/ExtensionMethods.h"

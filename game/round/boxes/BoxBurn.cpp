@@ -1,7 +1,6 @@
 #include "game/round/boxes/BoxBurn.h"
 
 #include "game/foundation/ExtensionMethods.h"
-#include "game/foundation/effects/ParticleEffect.h"
 #include "game/foundation/effects/ParticleManager.h"
 #include "game/round/boxes/Box.h"
 

@@ -2,7 +2,6 @@
 
 #include "game/collection/BoxTypes.h"
 #include "game/foundation/ExtensionMethods.h"
-#include "game/foundation/effects/ParticleManager.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/round/GameManager.h"
 #include "game/round/GravityManager.h"
