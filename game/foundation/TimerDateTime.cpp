@@ -25,10 +25,21 @@ void TimerDateTime::StartTimer(double seconds) {
 }
 
 void TimerDateTime::StartTimer() {
-    endTime = DateTime::Now().AddSeconds(duration);
+    std::optional<DateTime> now = CurrentTime();
+    if (!now) return;
+    endTime = now->AddSeconds(duration);
     timeLeft = duration;
     running = true;
     WriteLabels();
+}
+
+void TimerDateTime::UpdateEndTime(DateTime end) {
+    std::optional<DateTime> now = CurrentTime();
+    if (!now) return ResetTimer();
+    endTime = end;
+    timeLeft = end.SecondsSince(*now);
+    if (timeLeft <= 0) TimerExpired();
+    onTimerUpdated.Raise(timeLeft);
 }
 
 void TimerDateTime::ResetTimer() {
@@ -46,8 +57,10 @@ void TimerDateTime::OnFrame() {
     if (!running) return;
     updateTimer += Clock::Delta();
     if (updateTimer <= updateDelay) return;
+    std::optional<DateTime> now = CurrentTime();
+    if (!now) return ResetTimer();
     updateTimer = 0;
-    timeLeft = endTime.SecondsSince(DateTime::Now());
+    timeLeft = endTime.SecondsSince(*now);
     WriteLabels();
     onTimerUpdated.Raise(timeLeft);
     if (timeLeft <= 0) TimerExpired();

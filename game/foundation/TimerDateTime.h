@@ -17,13 +17,19 @@ public:
     void CountTo(std::optional<DateTime> end);
     void StartTimer(double seconds);
     void StartTimer();
+    /// Another end for one that runs.
+    void UpdateEndTime(DateTime end);
     void ResetTimer();
     void TimerExpired();
     double TimeLeft() const { return timeLeft; }
+    bool TimerRunning() const { return running; }
 
 protected:
     void OnCreated() override { initialDuration = duration; }
     void OnFrame() override;
+    /// Empty if the clock is lost: then it stops silently.
+    virtual std::optional<DateTime> CurrentTime() const { return DateTime::Now(); }
+    void UpdateNextFrame() { updateTimer = updateDelay; }
 
 private:
     void WriteLabels();

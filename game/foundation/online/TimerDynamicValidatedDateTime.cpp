@@ -8,11 +8,12 @@ namespace Zandrel {
 COMPONENT(TimerDynamicValidatedDateTime);
 
 void TimerDynamicValidatedDateTime::OnCreated() {
+    TimerDateTime::OnCreated();
     ValidatedDateProvider::onValidated.Add(this, &TimerDynamicValidatedDateTime::OnDateTimeValidated);
 }
 
 std::optional<DateTime> TimerDynamicValidatedDateTime::CurrentTime() const {
-    return useValidatedDateTime ? ValidatedDateProvider::Date() : DateTime::Now();
+    return useValidatedDateTime ? ValidatedDateProvider::Date() : TimerDateTime::CurrentTime();
 }
 
 void TimerDynamicValidatedDateTime::StartTimer(double seconds, bool useTrustedDate) {
@@ -21,46 +22,13 @@ void TimerDynamicValidatedDateTime::StartTimer(double seconds, bool useTrustedDa
         return;
     }
     useValidatedDateTime = useTrustedDate;
-    timeLeft = seconds;
-    endTime = CurrentTime()->AddSeconds(seconds);
-    running = true;
-}
-
-void TimerDynamicValidatedDateTime::UpdateEndTime(DateTime end) {
-    std::optional<DateTime> now = CurrentTime();
-    if (!now) return ResetTimer();
-    endTime = end;
-    timeLeft = end.SecondsSince(*now);
-    if (timeLeft <= 0) TimerExpired();
-    onTimerUpdated.Raise(timeLeft);
-}
-
-void TimerDynamicValidatedDateTime::ResetTimer() {
-    updateTimer = 0;
-    running = false;
-}
-
-void TimerDynamicValidatedDateTime::TimerExpired() {
-    ResetTimer();
-    onTimerExpired.Raise();
-}
-
-void TimerDynamicValidatedDateTime::OnFrame() {
-    if (!running) return;
-    updateTimer += Clock::Delta();
-    if (updateTimer <= updateDelay) return;
-    std::optional<DateTime> now = CurrentTime();
-    if (!now) return ResetTimer();
-    updateTimer = 0;
-    timeLeft = endTime.SecondsSince(*now);
-    onTimerUpdated.Raise(timeLeft);
-    if (timeLeft <= 0) TimerExpired();
+    TimerDateTime::StartTimer(seconds);
 }
 
 void TimerDynamicValidatedDateTime::OnDateTimeValidated() {
-    if (!running || !useValidatedDateTime) return;
+    if (!TimerRunning() || !useValidatedDateTime) return;
     if (ValidatedDateProvider::HasDate()) {
-        updateTimer = updateDelay;
+        UpdateNextFrame();
     } else {
         ResetTimer();
     }

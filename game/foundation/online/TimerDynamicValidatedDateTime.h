@@ -1,37 +1,23 @@
 #pragma once
 
-#include "game/Zandrel.h"
+#include "game/foundation/TimerDateTime.h"
 
 namespace Zandrel {
 
 /// Counts down to a moment on the trusted date, or on the device's clock. It stops silently when the date is lost.
-class TimerDynamicValidatedDateTime : public Component {
+class TimerDynamicValidatedDateTime : public TimerDateTime {
 public:
-    Event<> onTimerExpired;
-    Event<double> onTimerUpdated;  ///< seconds left, below 0 once the end has passed
-
     void StartTimer(double seconds, bool useTrustedDate);
-    void UpdateEndTime(DateTime end);
-    void ResetTimer();
-    void TimerExpired();
-    double TimeLeft() const { return timeLeft; }
-    bool TimerRunning() const { return running; }
 
 protected:
     void OnCreated() override;
-    void OnFrame() override;
+    std::optional<DateTime> CurrentTime() const override;
 
 private:
     void OnDateTimeValidated();
-    std::optional<DateTime> CurrentTime() const;
 
-    float updateDelay = 1;
-    EDITOR_FIELDS(TimerDynamicValidatedDateTime, Component, updateDelay)
-
-    DateTime endTime;
-    double timeLeft = 0;
-    float updateTimer = 0;
-    bool running = false, useValidatedDateTime = false;
+    EDITOR_FIELDS(TimerDynamicValidatedDateTime, TimerDateTime)
+    bool useValidatedDateTime = false;
 };
 
 }  // namespace Zandrel
