@@ -53,8 +53,16 @@ private:
     bool loaded = false;
 };
 
-/// Each currency is a singleton of its own.
+/// Each currency is a singleton of its own, with events of its own.
 template <class T>
-using CurrencyManager = SingletonDDOL<T, CurrencyBalance>;
+class CurrencyManager : public SingletonDDOL<T, CurrencyBalance> {
+public:
+    static inline StaticEvent<> onValueChanged;
+    static inline StaticEvent<int> onIngameValueChanged;  ///< by how much
+
+protected:
+    void InvokeOnValueChangedEvent() override { onValueChanged.Raise(); }
+    void InvokeOnIngameValueChangedEvent(int amount) override { onIngameValueChanged.Raise(amount); }
+};
 
 }  // namespace Zandrel

@@ -9,8 +9,6 @@ class WeaponPathOrderData;
 /// Gold. A level-up on the way of a new player tops it up to the price of the weapon that has just been reached.
 class GoldManager : public CurrencyManager<GoldManager> {
 public:
-    static inline StaticEvent<> onValueChanged;
-    static inline StaticEvent<int> onIngameValueChanged;
     RewardType GetRewardType() const override { return RewardType::Gold; }
 
 protected:
@@ -18,8 +16,6 @@ protected:
     const DataManagerKeys::Key& DataKey() const override { return DataManagerKeys::COINS; }
     bool IsCurrencyDuplicatable() const override { return true; }
     DoubleCurrencyManager::Currency DoubleCurrencyRef() const override { return DoubleCurrencyManager::Currency::Gold; }
-    void InvokeOnValueChangedEvent() override { onValueChanged.Raise(); }
-    void InvokeOnIngameValueChangedEvent(int amount) override { onIngameValueChanged.Raise(amount); }
 
 private:
     void OnLevelUp();
