@@ -20,7 +20,6 @@ public:
     void SetBool(const std::string& name, bool on);
     void Play(const std::string& clip);           ///< from its beginning
     float Length(const std::string& clip) const;  ///< in seconds at speed 1, 0 if there is none
-    bool IsPlaying(const std::string& clip) const { return current && playing == clip; }
 
     float speed = 1;
     void SetRealTime(bool real) { realTime = real; }

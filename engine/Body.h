@@ -32,7 +32,6 @@ public:
     /// A torque that acts during the next step.
     void Turn(float torque);
 
-    Kind GetKind() const { return kind; }
     void SetKind(Kind newKind);
     float Mass() const { return mass; }
     void SetMass(float newMass);

@@ -14,7 +14,6 @@ public:
     /// only one in the loaded scenes. What the control has to say, such as a slider's new value, is the argument of
     /// operations that want one, unless the data gives one itself.
     void Run(Object& from, const std::string& said = {}) const;
-    bool IsEmpty() const { return calls.empty(); }
 
     void Read(const Value& value, FieldReader& reader);
     std::string Print() const;

@@ -21,7 +21,6 @@ class Collider : public Component {
 public:
     bool IsTrigger() const { return trigger; }
     void SetTrigger(bool on) { trigger = on; }  ///< reports, but doesn't push
-    CollisionGroup Group() const { return group; }
     void SetBox(Vec2 newSize, CollisionGroup newGroup);
     void SetCircle(float newRadius, CollisionGroup newGroup);
     Ref<Body> GetBody() const;

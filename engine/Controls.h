@@ -74,7 +74,6 @@ public:
     void SetValueSilently(float newValue) { Set(newValue, false); }
     void SetRange(float newMin, float newMax);
     void SetMax(float newMax) { SetRange(min, newMax); }
-    Ref<Image> Fill() const { return fill; }
 
 protected:
     void OnCreated() override;

@@ -49,7 +49,6 @@ public:
     /// Replaces the entry or adds it at the end.
     void Set(std::string_view name, Value value);
 
-    int Line() const { return line; }
     /// Where it was read, such as "templates/boxes/gold.json:12"; empty if it wasn't.
     std::string Place() const;
     /// For one that was made from others.

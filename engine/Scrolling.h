@@ -48,7 +48,6 @@ public:
     float OffsetOf(const Object& part) const;
     float Offset() const { return offset; }
     void SetOffset(float newOffset);
-    Ref<Object> Content() const { return content; }
 
     void BeginDraw(Painter& painter) override { painter.PushClip({object->Size() * -0.5f, object->Size() * 0.5f}); }
     bool Cuts() const override { return true; }
