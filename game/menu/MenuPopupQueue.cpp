@@ -46,7 +46,8 @@ void MenuPopupQueue::OnFrame() {
 
 Ref<UIPopup> MenuPopupQueue::ShowHere(PopupQueueItem item) {
     bool isGameRunning = GameManager::Instance() && !DisplayManager::Instance()->IsPopupShowing();
-    if (!isGameRunning && !SceneFadeManager::currentlyFading) return item.Open();
+    bool standsStill = item.Popup->CountsUp() && Clock::TimeScale() == 0;
+    if (!isGameRunning && !standsStill && !SceneFadeManager::currentlyFading) return item.Open();
     Add(std::move(item), {});
     return {};
 }

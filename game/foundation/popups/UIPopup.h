@@ -17,6 +17,8 @@ public:
     Event<> onPopupDestroyed;
     virtual void Close();
     void ForceNoCloseSound() { playCloseSound = false; }
+    /// Counts something, and can be closed only then: not while the game is paused.
+    virtual bool CountsUp() const { return false; }
 
     // --- what stands above it while it is the top one
     virtual bool ShowAdditionalOverlays() const { return true; }

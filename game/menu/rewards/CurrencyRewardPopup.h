@@ -30,6 +30,7 @@ public:
     /// Shows what has been paid, from a count that was shown before.
     void Add(const Rewards::Paid& paid, int startCount = 0);
 
+    bool CountsUp() const override { return true; }
     bool ShowGoldDisplay() const override { return gold.amount > 0; }
     bool ShowAbilityTokens() const override { return token.amount > 0; }
     bool ShowLevelDisplay() const override { return xp.amount > 0; }

@@ -13,6 +13,7 @@ public:
     Event<> OnPopupCompleted;
     Ref<EventCurrencyRewardPopup> Initialize();
     Ref<EventCurrencyRewardPopup> SetEventCurrency(int amount, int startCount);
+    bool CountsUp() const override { return true; }
 
 protected:
     void OnDisposed() override;
