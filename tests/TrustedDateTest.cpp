@@ -63,6 +63,8 @@ TEST_F(TrustedDate, ACountdownFollowsItAndStopsSilentlyWithoutIt) {
     Clock::SetDeviceTime(Clock::DeviceTime() + 86400);
     host.Run(5);
     EXPECT_NEAR(timer->TimeLeft(), 95, 2);
+    timer->CountTo(ValidatedDateProvider::Date()->AddSeconds(200));
+    EXPECT_NEAR(timer->TimeLeft(), 200, 2);
     Answers::Set("network", "off");
     FetchAgain(host);
     EXPECT_FALSE(timer->TimerRunning());

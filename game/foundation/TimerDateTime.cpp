@@ -17,7 +17,10 @@ void TimerDateTime::WriteLabels() {
     for (Ref<Label> label : labels) Write(label, FormatTimeLeft(timeLeft));
 }
 
-void TimerDateTime::CountTo(std::optional<DateTime> end) { StartTimer(end ? end->SecondsSince(DateTime::Now()) : 0); }
+void TimerDateTime::CountTo(std::optional<DateTime> end) {
+    std::optional<DateTime> now = CurrentTime();
+    StartTimer(end && now ? end->SecondsSince(*now) : 0);
+}
 
 void TimerDateTime::StartTimer(double seconds) {
     duration = seconds;
