@@ -19,7 +19,8 @@ void TabBar::Show(int index) {
         bool open = static_cast<int>(i) == index;
         if (tabGroups[i].tabScreen) tabGroups[i].tabScreen->SetActive(open);
         tabGroups[i].buttonImage->colour = open ? Colour{} : inactiveTabColor;
-        tabGroups[i].tabButton->object->FindInChildren<Label>(true)->SetColour(open ? kInk : Label::kCream);
+        Ref<Label> word = tabGroups[i].tabButton->object->FindInChildren<Label>(true);
+        if (word) word->SetColour(open ? kInk : Label::kCream);
     }
 }
 
