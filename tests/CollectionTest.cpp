@@ -4,6 +4,8 @@
 #include "game/collection/BoxData.h"
 #include "game/collection/Database.h"
 #include "game/collection/WeaponCustomization.h"
+#include "game/collection/balances/GoldManager.h"
+#include "game/foundation/widgets/Hints.h"
 #include "game/menu/MenuScreenTabManager.h"
 #include "game/menu/NotEnoughPopups.h"
 #include "game/menu/home/GameModeScrollView.h"
@@ -61,6 +63,28 @@ TEST_F(Collection, ThePathEndsWithACrownForWhoHasEveryWeapon) {
     while (level.CurrentLevel() < level.MaxLevel()) level.SkipLevel();
     host.Frame();
     EXPECT_TRUE(claim->IsActive());
+}
+
+/// As soon as he can pay for it, and then back out.
+TEST_F(Collection, AFingerLeadsToTheFirstWeaponThatIsBought) {
+    Start(3);
+    CloseAll();
+    auto target = [] {
+        Ref<TapTutorial> finger = World::Find<TapTutorial>();
+        return finger ? finger->object->Parent()->Name() : "";
+    };
+    MenuScreenTabManager::Instance()->OpenWeaponPath();
+    host.Run(2);
+    EXPECT_EQ(target(), "");
+    GoldManager::Instance()->AddValue(1000, true);
+    host.Frame();
+    EXPECT_EQ(target(), "buy");
+    World::Find<TapTutorial>()->object->Parent()->Find<Button>()->Click();
+    host.Frame();
+    EXPECT_EQ(target(), "") << "the weapon is shown";
+    CloseAll();
+    host.Run(1);
+    EXPECT_EQ(target(), "back");
 }
 
 TEST_F(Collection, AFrameMarksWhatThePanelShows) {

@@ -124,7 +124,6 @@ void WeaponPathSlotTutorial::HideHighlight() {
 }
 
 void WeaponPathSlotTutorial::ResetTapFinger() {
-    if (!finger) return;  // this tap has bought the weapon
     finger->object->SetActive(false);
     showAgainRoutine.Stop();
     showAgainRoutine = ExtensionMethods::CallAfterDelay(
