@@ -275,6 +275,17 @@ TEST_F(Playground, EachPlaceHasItsWeapon) {
     }
 }
 
+TEST_F(Playground, AWeaponThatGoesBringsNoTwin) {
+    Ref<SandboxWeaponManager> weapons = SandboxWeaponManager::Instance();
+    weapons->SetWeaponAbilityEnabled(0, true);
+    Take("minigun");
+    ASSERT_EQ(World::FindAll<Weapon>(true).size(), 2);
+    SandboxManager::NotifyWeaponUnequipped(0);
+    ToggleWeaponAbilityButton::OnWeaponAbilityToggled.Raise();
+    host.Run(0.05);
+    EXPECT_EQ(World::FindAll<Weapon>(true).size(), 1);
+}
+
 TEST_F(Playground, ACountdownBoxSlowsTheOthers) {
     BoxSpawnManager::Instance()->RemoveAllBoxes(BoxSpawnManager::Source::Other);
     Ref<Weapon> gun = Gun();

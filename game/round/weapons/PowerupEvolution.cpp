@@ -14,6 +14,10 @@ COMPONENT(PowerupEvolution);
 void PowerupEvolution::OnStarted() {
     CheckAndApplyEvolution();
     WeaponManager::OnWeaponAbilityToggled.Add(this, &PowerupEvolution::CheckAndApplyEvolution);
+    // A weapon on its way out may have let go of its form already.
+    object->Find<Weapon>()->onRemoveWeapon.Add(For(this, [this] {
+        WeaponManager::OnWeaponAbilityToggled.Remove(this, &PowerupEvolution::CheckAndApplyEvolution);
+    }));
 }
 
 void PowerupEvolution::OnActivated() { remainingPowerupLives = 0; }
