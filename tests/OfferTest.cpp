@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "game/collection/WeaponData.h"
+#include "game/collection/balances/GoldManager.h"
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/collection/balances/TokenManagers.h"
 #include "game/foundation/Records.h"
@@ -421,6 +422,31 @@ TEST_F(FreeTreats, BeginAnewWithEachPeriod) {
     MenuScreenTabManager::Instance()->OpenTab(Tab::Menu);
     host.Run(0.5);
     EXPECT_TRUE(Path().HasFirstFreeReward()) << "as soon as he has left the shop";
+}
+
+TEST_F(FreeTreats, PayWhatIsCountedUpOrAllTheRest) {
+    using enum RewardType;
+    const struct {
+        std::vector<RewardType> rewards;
+        int gold, tickets, keys;
+        size_t popups;
+    } cases[] = {{{LevelTicket, Gold}, 1, 0, 0, 1}, {{LevelTicket, RespawnKey}, 0, 1, 1, 2}};
+    for (const auto& each : cases) {
+        Start();
+        CloseAll();
+        int gold = GoldManager::Instance()->Value(), keys = RespawnKeyManager::Instance()->Value();
+        FreePathData::RewardItemData treat;
+        for (RewardType type : each.rewards) treat.rewards.push_back({type, 10});
+        Ref<FreeShopItem> card = World::Find<FreeShopItem>();
+        card->Initialize(FreePathManager::Instance(), treat, 1);
+        card->ButtonClicked();
+        EXPECT_EQ(GoldManager::Instance()->Value() - gold, 10 * each.gold);
+        EXPECT_EQ(LevelTicketManager::Instance()->Value(), 10 * each.tickets);
+        EXPECT_EQ(RespawnKeyManager::Instance()->Value() - keys, 10 * each.keys);
+        size_t popups = 0;
+        for (; DisplayManager::Instance()->IsPopupShowing(); CloseAll()) popups++;
+        EXPECT_EQ(popups, each.popups);
+    }
 }
 
 }  // namespace
