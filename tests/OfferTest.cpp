@@ -85,6 +85,20 @@ TEST_F(Offers, ABundleIsSoldForADayFromWhenItIsSeen) {
     EXPECT_NE(Cards().back(), "BigBoosterBundle");
 }
 
+TEST_F(Offers, ABundleComesUpOnceForEachOfItsLevels) {
+    Start(4, [] {
+        DataManager::Save(
+            R"({ "ActiveBundles": [{ "Product": "EpicBoosterBundle" }],
+            "QueuedBundlePopups": [{ "Product": "EpicBoosterBundle" }, { "Product": "EpicBoosterBundle" }] })",
+            Keys::BUNDLE_MANAGER_DATA);
+    });
+    for (int visit = 1; visit <= 3; visit++) {
+        CloseAll();
+        ComeHome();
+        EXPECT_EQ(static_cast<bool>(Popup<ShopBundlePopup>()), visit <= 2) << visit;
+    }
+}
+
 TEST_F(Offers, BundlesStandInTheirOrderAndGoWhenTheyAreBought) {
     Start(4, [] {
         DataManager::Save(

@@ -25,7 +25,7 @@ constexpr double kSecondsPerDay = 86'400, kSecondsPerMinute = 60;
 
 template <class T>
 void RemoveProduct(std::vector<T>& list, const std::string& product) {
-    std::erase_if(list, [&](const T& each) { return each.Product == product; });
+    if (auto found = std::ranges::find(list, product, &T::Product); found != list.end()) list.erase(found);
 }
 template <class T>
 bool HasProduct(const std::vector<T>& list, const std::string& product) {
