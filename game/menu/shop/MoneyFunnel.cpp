@@ -95,6 +95,7 @@ bool MoneyFunnel::PopupData::HasSomethingToOffer() const {
 }
 
 void MoneyFunnel::QueuePopup(const PopupData& data) {
+    if (!data.HasSomethingToOffer()) return;
     auto fill = [weapon = data.popupWeaponData](Ref<UIPopup> popup) {
         if (Ref<AdWeaponOfferPopup> offer = popup.As<AdWeaponOfferPopup>())
             offer->Initialize(weapon->GetDefaultWeaponCustomization(),
