@@ -324,6 +324,16 @@ TEST_F(ShownRewards, AWheelHasTheCoinsOfTheEventOnceTheConnectionIsBack) {
     EXPECT_TRUE(showsCoins());
 }
 
+TEST_F(ShownRewards, AreCountedTogetherButThingsComeOneByOne) {
+    Start(6);
+    CloseAll();
+    Rewards::Show({{RewardType::Gold, 100}, {RewardType::XP, 30}});
+    EXPECT_EQ(World::FindAll<UIPopup>().size(), 1);
+    CloseAll();
+    Rewards::Show({{RewardType::LevelTicket, 1}, {RewardType::RespawnKey, 2}});
+    EXPECT_EQ(World::FindAll<ItemUnlockedPopup>().size(), 2);
+}
+
 TEST_F(ShownRewards, WaitAtHomeWhileARoundRuns) {
     Start(6);
     GoTo(static_cast<int>(Scenes::ClassicGameMode));

@@ -76,8 +76,9 @@ PopupQueueItem Rewards::InTurn(const std::vector<Paid>& paid, bool mayBeDoubled)
         default:
             bool isBooster = type >= RewardType::LuckyOneBooster && type <= RewardType::AllBoosters;
             return {PopupsUI::GetPopupUI(PopupsUI::Type::ItemUnlocked),
-                    [=](Ref<UIPopup> popup) {
+                    [=, others = std::vector(paid.begin() + 1, paid.end())](Ref<UIPopup> popup) {
                         popup.As<ItemUnlockedPopup>()->Initialize(type, amount, isBooster && mayBeDoubled);
+                        if (!others.empty()) Show(others, mayBeDoubled);
                     },
                     ""};
     }

@@ -17,8 +17,8 @@ struct Rewards {
     };
     /// Exactly this much, without a word.
     static Paid Pay(RewardType type, int amount);
-    /// Shows one reward, or several of those that are counted. Currencies and boosters may be doubled for an
-    /// advertisement.
+    /// Shows what was paid: currencies counted up together, things one by one. Currencies and boosters may be doubled
+    /// for an advertisement.
     static PopupQueueItem InTurn(const std::vector<Paid>& paid, bool mayBeDoubled);
     /// The same where the player is; empty if it waits at home.
     static Ref<UIPopup> Show(const std::vector<Paid>& paid, bool mayBeDoubled = true) {
