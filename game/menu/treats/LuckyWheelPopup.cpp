@@ -77,7 +77,6 @@ protected:
             pieceObjects.push_back(Instantiate(pieceTemplate, wheelParent));
             pieceObjects.back()->object->SetLocalAngle(kPiece * static_cast<float>(i));
         }
-        wheelParent->SetLocalAngle(RestingAngle(pieceObjects.size() - 1));
         KeepUpToDate(this, &LuckyWheelOverview::ShowPieces);
     }
     void OnFrame() override {
@@ -105,10 +104,13 @@ private:
         Write(countdown, Clocked(left));
     }
 
-    /// A wheel that turns first stops at the piece that was drawn from it.
+    /// A wheel that turns first stops at the piece that was drawn from it. One with other pieces begins anew.
     void ShowPieces() {
         if (isSpinning) return;
-        pieces = Manager()->CurrentPieces();
+        const std::vector<PieceFeatures>* current = &Manager()->CurrentPieces();
+        if (std::exchange(shownPieces, current) != current)
+            wheelParent->SetLocalAngle(RestingAngle(current->size() - 1));
+        pieces = *current;
         for (size_t i = 0; i < pieces.size(); i++) pieceObjects[i]->SetValues(pieces[i]);
         Turn(wheelParent->LocalAngle());
     }
@@ -189,6 +191,7 @@ private:
                   luckyWheelInfoButton, rewardImageHeader, rewardAmountHeader, noConnectionOverlay, spinSound,
                   confettiSounds)
     OPERATIONS(Reconnect)
+    const std::vector<PieceFeatures>* shownPieces = nullptr;
     std::vector<PieceFeatures> pieces;
     std::vector<Ref<PieceObject>> pieceObjects;
     int underPointer = 0;
