@@ -457,9 +457,8 @@ TEST_F(FreeTreats, PayWhatIsCountedUpOrAllTheRest) {
         EXPECT_EQ(GoldManager::Instance()->Value() - gold, 10 * each.gold);
         EXPECT_EQ(LevelTicketManager::Instance()->Value(), 10 * each.tickets);
         EXPECT_EQ(RespawnKeyManager::Instance()->Value() - keys, 10 * each.keys);
-        size_t popups = 0;
-        for (; DisplayManager::Instance()->IsPopupShowing(); CloseAll()) popups++;
-        EXPECT_EQ(popups, each.popups);
+        EXPECT_EQ(World::FindAll<UIPopup>().size(), each.popups);
+        CloseAll();
     }
 }
 

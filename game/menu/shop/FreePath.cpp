@@ -239,17 +239,15 @@ void FreeShopItem::SetClaimed() {
 }
 
 namespace {
-/// Gold and experience are counted up together, and come in place of anything else in the same treat.
-std::vector<PopupQueueItem> Pay(const std::vector<FreePathData::Reward>& rewards) {
-    std::vector<Rewards::Paid> counted;
+/// Gold and experience come in place of anything else in the same treat.
+PopupQueueItem Pay(const std::vector<FreePathData::Reward>& rewards) {
+    auto isCounted = [](const FreePathData::Reward& each) { return each.rewardType <= RewardType::XP; };
+    bool onlyCounted = std::any_of(rewards.begin(), rewards.end(), isCounted);
+    std::vector<Rewards::Paid> paid;
     for (const FreePathData::Reward& each : rewards) {
-        if (each.rewardType <= RewardType::XP) counted.push_back(Rewards::Pay(each.rewardType, each.RewardAmount));
+        if (!onlyCounted || isCounted(each)) paid.push_back(Rewards::Pay(each.rewardType, each.RewardAmount));
     }
-    if (!counted.empty()) return {Rewards::InTurn(counted, true)};
-    std::vector<PopupQueueItem> popups;
-    for (const FreePathData::Reward& each : rewards)
-        popups.push_back(Rewards::InTurn({Rewards::Pay(each.rewardType, each.RewardAmount)}, true));
-    return popups;
+    return Rewards::InTurn(paid, true);
 }
 }  // namespace
 
@@ -258,8 +256,8 @@ void FreeShopItem::ButtonClicked() {
     auto claim = [row = freePathManager->GetActiveFreePath(), index = freePathManager->ProgressIndex(),
                   rewards = rewards, self = Ref(this)] {
         if (!(self ? self->Claim() : FreePathManager::ClaimWithoutRow(*row, index))) return;
-        std::vector<PopupQueueItem> popups = Pay(rewards);
-        self ? void(self->Complete(popups)) : MenuPopupQueue::ShowHere(popups);
+        PopupQueueItem popup = Pay(rewards);
+        self ? void(self->Complete(popup)) : void(MenuPopupQueue::ShowHere(popup));
     };
     hasAd ? AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::FreePath, claim) : claim();
 }
@@ -271,10 +269,8 @@ bool FreeShopItem::Claim() {
 }
 
 /// The next one opens when the player has seen this one.
-Routine FreeShopItem::Complete(std::vector<PopupQueueItem> rewards) {
-    for (const PopupQueueItem& each : rewards) {
-        if (Ref<UIPopup> popup = MenuPopupQueue::ShowHere(each)) co_await DisplayManager::Instance()->UntilGone(popup);
-    }
+Routine FreeShopItem::Complete(PopupQueueItem reward) {
+    if (Ref<UIPopup> popup = MenuPopupQueue::ShowHere(reward)) co_await DisplayManager::Instance()->UntilGone(popup);
     SetClaimed();
     freePathManager->UnlockNextReward();
 }

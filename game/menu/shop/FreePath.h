@@ -131,7 +131,7 @@ private:
     void ShowOpen(bool open);
     void OnLockOpen();
     bool Claim();  ///< false if it was claimed before
-    Routine Complete(std::vector<PopupQueueItem> rewards);
+    Routine Complete(PopupQueueItem reward);
 
     Ref<Image> background;
     Ref<Lock> lockIcon;
