@@ -200,7 +200,10 @@ void Renderer::Collect(Object& object, int layer, int order, Colour tint) {
     }
     for (Component* component : object.components) {
         unsigned kind = KindOf(*component);
-        if (kind & kMask && component->IsActiveAndEnabled()) masks.push_back(static_cast<SpriteMask*>(component));
+        if (kind & kMask && component->IsActiveAndEnabled()) {
+            auto mask = static_cast<SpriteMask*>(component);
+            if (mask->picture) masks.push_back(mask);
+        }
         if (!(kind & kVisual)) continue;
         Visual* visual = static_cast<Visual*>(component);
         if (visual->visible && visual->IsActiveAndEnabled()) items.push_back({layer, order, visual, nullptr, tint});

@@ -56,8 +56,8 @@ float Weapon::RollSeconds() const { return animator ? animator->Length(rollInAni
 void Weapon::Initialize(Ref<WeaponCustomization> customization, int sandboxLevel) {
     weaponCustomization = customization;
     Ref<WeaponLevelable> levels = customization->GetWeaponData()->GetWeaponLevelable();
-    stats = &levels->GetLevelData(GameManager::IsInSandbox() ? sandboxLevel : levels->GetCurrentLevel()).stats;
-    if (ammunition) ammunition->Fill(*stats);
+    stats = levels->GetLevelData(GameManager::IsInSandbox() ? sandboxLevel : levels->GetCurrentLevel()).stats;
+    if (ammunition) ammunition->Fill(stats);
     SetUpAbility();
 }
 
@@ -76,7 +76,7 @@ void Weapon::SetUpAbility() {
 }
 
 void Weapon::OnStarted() {
-    fireRate = stats->FireRate();
+    fireRate = stats.FireRate();
     inputHandler = object->Find<WeaponInputHandler>();
     if (!inputHandler) inputHandler = object->Add<WeaponInputHandler>();
     inputHandler->SetWeapon(this, [this] { return Active(); });

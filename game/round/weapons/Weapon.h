@@ -2,6 +2,7 @@
 
 #include "engine/Animator.h"
 #include "game/Zandrel.h"
+#include "game/collection/WeaponStats.h"
 #include "game/round/GameManager.h"
 
 namespace Zandrel {
@@ -12,7 +13,6 @@ class WeaponAbilityChargeDisplay;
 class WeaponAbilityHandler;
 class WeaponCustomization;
 class WeaponInputHandler;
-class WeaponStats;
 
 /// What every weapon does: it rolls in, turns to where the player aims, fires when he says so and its pace allows it,
 /// and rolls out. What a shot is, derived classes say.
@@ -23,7 +23,7 @@ public:
     /// Right after it was made. The level counts in the playground; elsewhere it is the player's.
     void Initialize(Ref<WeaponCustomization> weaponCustomization, int sandboxLevel = 1);
     Ref<WeaponCustomization> GetWeaponCustomization() const { return weaponCustomization; }
-    const WeaponStats& CurrentLevelWeaponStats() const { return *stats; }
+    const WeaponStats& CurrentLevelWeaponStats() const { return stats; }
 
     // --- its state
     /// Whether it takes input now.
@@ -126,7 +126,7 @@ private:
                   abilityChargeDisplayTemplate, noComboChains)
 
     Ref<WeaponCustomization> weaponCustomization;
-    const WeaponStats* stats = nullptr;
+    WeaponStats stats;
     Ref<Ammunition> ammunition;
     Ref<WeaponInputHandler> inputHandler;
     Ref<WeaponAbilityHandler> abilityHandler;
