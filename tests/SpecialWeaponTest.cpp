@@ -10,6 +10,7 @@
 #include "game/round/ProtectionManager.h"
 #include "game/round/weapons/Bullet.h"
 #include "game/round/weapons/BulletManager.h"
+#include "game/round/weapons/ContinuousWeapon.h"
 #include "game/round/weapons/IEvolvable.h"
 #include "game/round/weapons/Thrown.h"
 #include "game/round/weapons/guns/LaserParticleBullet.h"
@@ -218,6 +219,20 @@ TEST_F(SpecialWeapons, AMinigunThatWasPausedIsSilent) {
     host.Run(0.5);
     EXPECT_THAT(Loudspeaker::Heard(), testing::Not(testing::HasSubstr("minigun_loop")));
     SoundDevice::End();
+}
+
+TEST_F(SpecialWeapons, AFlamethrowerIsHeardGoingOutInEveryPause) {
+    Take("flame");
+    int stops = 0;
+    Gun().As<ContinuousWeapon>()->onStopRunning.Add(Always([&] { stops++; }));
+    for (bool burns : {false, true}) {
+        if (burns) Aim();
+        stops = 0;
+        GameManager::Instance()->GamePauseWithPauseScreen();
+        EXPECT_EQ(stops, 1) << (burns ? "burning" : "with its pilot flame only");
+        GameManager::Instance()->GameResume();
+        host.Run(5);
+    }
 }
 
 TEST_F(SpecialWeapons, ABowIsReadyAgainJustBeforeItMayShoot) {

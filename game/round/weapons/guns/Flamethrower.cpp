@@ -16,6 +16,10 @@ protected:
     void OnFormChanged() override;
 
 private:
+    /// Its end is heard at every pause, also while only the pilot flame burns. A long flame is stopped after this.
+    void HissWhenIdle() {
+        if (!CanExpire()) onStopRunning.Raise();
+    }
     void OnNewGameSceneSettings(Ref<GameSceneSettings> settings);
 
     Ref<ParticleEffect> ignitionFlame, flame;
@@ -28,6 +32,8 @@ private:
 COMPONENT(Flamethrower);
 
 void Flamethrower::OnCreated() {
+    GameManager::onGameOver.Add(this, &Flamethrower::HissWhenIdle);
+    GameManager::onGamePause.Add(this, &Flamethrower::HissWhenIdle);
     ContinuousWeapon::OnCreated();
     originalPowerupDuration = BulletInterface()->Find<ExpireInterface>()->Duration();
     OnNewGameSceneSettings(GameSceneSettingsManager::Instance()->MainGameSceneSettings());
