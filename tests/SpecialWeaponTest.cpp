@@ -107,6 +107,16 @@ TEST_F(SpecialWeapons, BrunoAndHisFamily) {
     EXPECT_EQ(World::FindAll<Weapon>(true).size(), 1);
 }
 
+/// He once stayed where he was, unable to shoot or to lose.
+TEST_F(SpecialWeapons, BrunoAlsoRushesOffWhenTheLastBoxComesToHim) {
+    Take("bumper_family");
+    Ref<ProtectionManager> protection = BoxManager::Instance()->GetProtectionManager();
+    for (int i = 0; i < 5; i++) Throw(Gun()->object->Position());
+    RunUntil([&] { return protection->ProtectionActive(); });
+    RunUntil([&] { return !protection->ProtectionActive(); });
+    EXPECT_TRUE(Gun()->CanShoot());
+}
+
 TEST_F(SpecialWeapons, LightningJumpsFromBoxToBox) {
     struct Case {
         const char* weapon;

@@ -81,7 +81,8 @@ void OIIAPowerupAbility::ActivateAbility() {
     ShowCount();
     abilitySliderBG->object->SetActive(false);
     Spinning()->StartSpinning(OIIACatRotationAnimation::Mode::UltraFast, true);
-    Vec2 direction = GetBody()->Velocity().Normalized();
+    Vec2 way = GetBody()->Velocity();  // none if the box has come to him
+    Vec2 direction = way == Vec2() ? ShotPoint()->Right() : way.Normalized();
     Fly(direction, abilityForce);
     BoxManager::Instance()->GetProtectionManager()->StartInfiniteProtection();
     if (HasEvolved()) BringCousins(direction);
