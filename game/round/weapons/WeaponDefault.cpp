@@ -1,6 +1,5 @@
 #include "game/round/weapons/WeaponDefault.h"
 
-#include "game/collection/WeaponLevelable.h"
 #include "game/foundation/effects/ParticleEffect.h"
 #include "game/round/weapons/Ammunition.h"
 
@@ -66,12 +65,7 @@ Ref<Bullet> WeaponDefault::CreateBullet(Vec2 direction) {
 }
 
 Ref<Bullet> WeaponDefault::TakeBullet(Ref<Bullet> kind, Vec2 position, float angle) {
-    Ref<Bullet> bullet;
-    if (willRemoveWeapon) {
-        bullet = Instantiate(kind, position, angle);  // the last of a volley
-    } else {
-        bullet = pools.try_emplace(kind, kind, kCapacity, kMaxIdle).first->second.Get(position, angle);
-    }
+    Ref<Bullet> bullet = pools.try_emplace(kind, kind, kCapacity, kMaxIdle).first->second.Get(position, angle);
     Ref<Body> body = bullet->object->Find<Body>();
     body->SetVelocity({});
     body->SetSpin(0);
@@ -80,14 +74,8 @@ Ref<Bullet> WeaponDefault::TakeBullet(Ref<Bullet> kind, Vec2 position, float ang
 }
 
 void WeaponDefault::RemoveWeapon() {
-    pools.clear();
     if (activeMuzzleFlash) Destroy(activeMuzzleFlash->object);
     Weapon::RemoveWeapon();
-}
-
-void WeaponDefault::OnDisposed() {
-    pools.clear();
-    Weapon::OnDisposed();
 }
 
 // --- by itself

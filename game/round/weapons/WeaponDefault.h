@@ -25,7 +25,6 @@ public:
 
 protected:
     void OnStarted() override;
-    void OnDisposed() override;
     void WillShoot() override;
     void FireShot() override;
     virtual void PlayOrCreateMuzzleFlash();

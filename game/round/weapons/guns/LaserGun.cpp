@@ -11,9 +11,6 @@ namespace Zandrel {
 
 /// A shot is a beam that lasts a moment; until it has ended, the weapon stays.
 class LaserGunBase : public Weapon {
-public:
-    void RemoveWeapon() override;
-
 protected:
     void OnCreated() override;
     void OnStarted() override;
@@ -72,11 +69,6 @@ void LaserGunBase::ShootBeam(Ref<LaserParticleBullet> beam, Ref<Object> origin) 
 void LaserGunBase::OnLaserShotCompleted() {
     delayWeaponDestroy->ShotCompleted();
     GetAmmunition()->OnBulletRemoved();
-}
-
-void LaserGunBase::RemoveWeapon() {
-    pools.clear();
-    Weapon::RemoveWeapon();
 }
 
 /// Evolved, its beam comes back from the edges of the picture.
