@@ -50,8 +50,8 @@ void FreezeManager::FreezeBoxes(Ref<Object> ice) {
 /// Nobody waits for those that froze below the picture.
 void FreezeManager::OnBoxDestroyed(Ref<Box>) {
     const std::vector<Ref<Box>>& air = BoxSpawnManager::Instance()->BoxesInAir();
-    bool anySeen = std::any_of(air.begin(), air.end(), [](const Ref<Box>& box) { return box->IsSeen(); });
-    if (freezeActive && !anySeen) StopFreeze();
+    auto isSeen = [](const Ref<Box>& box) { return box->IsSeen(); };
+    if (freezeActive && std::none_of(air.begin(), air.end(), isSeen)) StopFreeze();
 }
 
 void FreezeManager::StopFreeze() { SlowmotionManager::Instance()->StopSlowmotion(); }
