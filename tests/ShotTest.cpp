@@ -4,7 +4,6 @@
 #include "engine/Canvas.h"
 #include "engine/Renderer.h"
 #include "engine/SoundDevice.h"
-#include "game/collection/WeaponLevelable.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/round/ScoreManager.h"
 #include "game/round/weapons/BulletManager.h"

@@ -4,7 +4,6 @@
 #include "engine/Canvas.h"
 #include "engine/Renderer.h"
 #include "engine/SoundDevice.h"
-#include "game/collection/WeaponLevelable.h"
 #include "game/foundation/popups/BackgroundDarkener.h"
 #include "game/round/BoxManager.h"
 #include "game/round/ProtectionManager.h"

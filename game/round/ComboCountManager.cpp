@@ -3,7 +3,6 @@
 #include "game/collection/Background.h"
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
-#include "game/collection/WeaponLevelable.h"
 #include "game/collection/balances/BoosterManagers.h"
 #include "game/collection/goals/ComboModeManager.h"
 #include "game/foundation/ExtensionMethods.h"

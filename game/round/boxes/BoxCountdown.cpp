@@ -3,7 +3,6 @@
 #include "engine/Collider.h"
 #include "game/collection/BoxTypes.h"
 #include "game/collection/WeaponData.h"
-#include "game/collection/WeaponLevelable.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/round/GameManager.h"

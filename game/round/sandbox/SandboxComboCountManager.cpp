@@ -1,4 +1,3 @@
-#include "game/collection/WeaponLevelable.h"
 #include "game/round/ComboCountManager.h"
 #include "game/round/hud/ComboDisplay.h"
 #include "game/round/hud/IngameCurrencyDisplay.h"

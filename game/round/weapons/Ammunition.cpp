@@ -1,6 +1,5 @@
 #include "game/round/weapons/Ammunition.h"
 
-#include "game/collection/WeaponLevelable.h"
 #include "game/round/GameManager.h"
 #include "game/round/Lesson.h"
 #include "game/round/weapons/Bullet.h"

@@ -1,7 +1,6 @@
 #include "game/round/weapons/WeaponAbilityHandler.h"
 
 #include "game/collection/BoxTypes.h"
-#include "game/collection/WeaponLevelable.h"
 #include "game/round/GameManager.h"
 #include "game/round/Playground.h"
 #include "game/round/boxes/BoxAvailability.h"

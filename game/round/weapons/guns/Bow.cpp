@@ -1,5 +1,4 @@
 #include "engine/Sprites.h"
-#include "game/collection/WeaponLevelable.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/round/weapons/Ammunition.h"
 #include "game/round/weapons/Bullet.h"
