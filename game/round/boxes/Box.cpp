@@ -48,9 +48,6 @@ void Box::OnCreated() {
     specialCollisionHandler = object->Find<ISpecialBoxCollisionHandler>();
     activeArmorMode = armorMode;
     RememberOriginal();
-    PutOnSkin();
-    scoreFactor = GetScoreFactor();
-    UpdateScore();
 }
 
 void Box::RememberOriginal() {
@@ -100,7 +97,7 @@ float Box::GetScoreFactor() const {
 void Box::UpdateScore() {
     const WeaponStats* weapon = WeaponManager::Instance()->CurrentLevelWeaponStats();
     if (!weapon || GameManager::IsInComboMode()) return;
-    scoreOnDestroy = static_cast<int>(std::ceil(scoreFactor * static_cast<float>(weapon->ScoreStats())));
+    scoreOnDestroy = static_cast<int>(std::ceil(GetScoreFactor() * static_cast<float>(weapon->ScoreStats())));
 }
 
 // --- its skin

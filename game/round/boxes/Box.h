@@ -144,7 +144,6 @@ private:
     BoxArmorMode activeArmorMode = BoxArmorMode::Random;
     BoxDestroyReason destroyReason = BoxDestroyReason::Default;
     bool isArmored = false, destructionProcessed = false, removed = false;
-    float scoreFactor = 1;
     int scoreOnDestroy = 0;
     std::function<void(Ref<Box>)> returnToPoolAction;
 

@@ -235,7 +235,7 @@ Ref<Box> BoxSpawnManager::SpawnBox(BoxType type, Vec2 position, Vec2 velocity, f
 Ref<Box> BoxSpawnManager::GetBoxFromPool(Ref<Box> boxTemplate) {
     if (!boxTemplate->Poolable()) {
         Ref<Box> box = Instantiate(boxTemplate);
-        box->object->SetScale(box->object->Scale() * BoxSize());
+        box->ResetBox();
         return box;
     }
     std::shared_ptr<InstancePool<Box>> pool = GetOrCreateBoxPool(boxTemplate);

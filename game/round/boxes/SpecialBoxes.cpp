@@ -127,8 +127,8 @@ void BoxExplosion::RewardNothing() {
 
 // --- power-ups
 
-void WeaponBoxPowerup::OnCreated() {
-    BoxPowerup::OnCreated();
+void WeaponBoxPowerup::ResetBox() {
+    BoxPowerup::ResetBox();
     AddPopupData(PopupData(PopupType::Powerup).SetTextPopup("+ " + WeaponToSpawn()->UnlockableName().Value()));
     for (Ref<Sprite> icon : {weaponIconSpriteRenderer, iconShadowSpriteRenderer}) {
         icon->picture = WeaponToSpawn()->PreviewImage();

@@ -134,9 +134,9 @@ public:
     /// The player has just been given another one.
     void DisableReward();
     void Reward() override;
+    void ResetBox() override;
 
 protected:
-    void OnCreated() override;
     std::vector<Object*> AdditionalElements() const override {
         return {iconShadowSpriteRenderer->object, weaponIconSpriteRenderer->object};
     }
