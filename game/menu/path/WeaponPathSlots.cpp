@@ -180,7 +180,6 @@ void WeaponPathSlotLayout::InitializeLayout() {
          forAds = !forMoney && weapon->IsForAds();
     if (forMoney) object->Find<WeaponPathSlotIAPHandler>()->Initialize(this);
     if (locked && forAds) object->Find<WeaponPathSlotAdHandler>()->Initialize(this);
-    moreSimilarButton->object->SetActive(locked && (forMoney || forAds));
     moreSimilarButton->Initialize(weapon, weaponPathSlot->WeaponPathManager()->PathType());
 
     powerupLabel->SetActive(weapon->IsPowerup());
@@ -228,7 +227,6 @@ void WeaponPathSlotLayout::UpdateLayout() {
     if (Ref<Object> route = routeButton()) {
         route->SetActive(locked || buyable);
         route->SetAnchoredPosition({route->AnchoredPosition().x, buyable ? secondButtonYPos : firstButtonYPos});
-        moreSimilarButton->object->SetActive(locked);
     }
 }
 
@@ -253,9 +251,9 @@ void WeaponPathSlotLayout::UpdateLevelLock() {
     levelLock->SetActive(needed == track.LockedLevel() + 1);
     levelSliderBackground->picture = isBeyondLock ? lockedLevelSliderBackground : defaultLevelSliderBackground;
     levelTicketButton->object->SetActive(isNext);
-    if (!isNext) return;
-    levelTicketButton->UpdateLayout(weaponPathSlot);
-    moreSimilarButton->object->SetActive(false);
+    if (isNext) levelTicketButton->UpdateLayout(weaponPathSlot);
+    bool locked = weaponPathSlot->State() == WeaponPathSlot::SlotState::Locked;
+    moreSimilarButton->object->SetActive(locked && !isNext && HasSecondRoute());
 }
 
 // --- in the middle
