@@ -125,7 +125,6 @@ void FreePathManager::BuildRow() {
         instantiatedFreeShopItems.push_back(card);
     }
     isInitialized = true;
-    OnFreePathInitialized.Raise();
 }
 
 bool FreePathManager::HasFirstFreeReward() const {
@@ -133,7 +132,7 @@ bool FreePathManager::HasFirstFreeReward() const {
 }
 
 void FreePathManager::RewardClaimed() {
-    OnFreeRewardClaimed.Raise(progressIndex++);
+    progressIndex++;
     if (!rowIsOver) DataManager::Save(progressIndex, Keys::FREE_PATH_PROGRESS_INDEX);
     if (progressIndex == static_cast<int>(instantiatedFreeShopItems.size())) Completed(*GetActiveFreePath());
 }

@@ -43,8 +43,6 @@ private:
 /// later ones are drawn.
 class FreePathManager : public Singleton<FreePathManager> {
 public:
-    static inline StaticEvent<> OnFreePathInitialized;
-    static inline StaticEvent<int> OnFreeRewardClaimed;
     bool HasFirstFreeReward() const;
     Ref<FreePathData> GetActiveFreePath() const;
     int ProgressIndex() const { return progressIndex; }

@@ -7,6 +7,7 @@
 #include "game/foundation/Records.h"
 #include "game/foundation/SceneFadeManager.h"
 #include "game/foundation/Timer.h"
+#include "game/foundation/online/KeepUpToDate.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/menu/shop/ButtonIAP.h"
@@ -254,13 +255,10 @@ void PremiumPathOfferPopup::OnCreated() {
     Sounds()->PlayAudioClip(offerSound);
 }
 
-void GiftGameInfoBadge::OnActivated() {
-    Refresh();
-    PremiumPathOfferManager::OnOfferStateChanged.Add(this, &GiftGameInfoBadge::Refresh);
-}
+void GiftGameInfoBadge::OnStarted() { KeepUpToDate(this, &GiftGameInfoBadge::Refresh); }
 void GiftGameInfoBadge::Refresh() {
     Ref<PremiumPathOfferManager> manager = PremiumPathOfferManager::Instance();
-    bool pending = manager && manager->CurrentOfferWeapon() && !manager->CurrentOfferWeapon()->IsUnlocked() &&
+    bool pending = manager->CurrentOfferWeapon() && !manager->CurrentOfferWeapon()->IsUnlocked() &&
                    manager->IsGiftGamePendingForCurrentOffer();
     infoBadge->SetActive(pending);
     if (pending) giftGameWeaponIcon->picture = manager->CurrentOfferWeapon()->PreviewImage();

@@ -124,10 +124,7 @@ private:
 /// In the menu: the next round is such a gift.
 class GiftGameInfoBadge : public Component {
 protected:
-    void OnActivated() override;
-    void OnDeactivated() override {
-        PremiumPathOfferManager::OnOfferStateChanged.Remove(this, &GiftGameInfoBadge::Refresh);
-    }
+    void OnStarted() override;
 
 private:
     void Refresh();

@@ -1,6 +1,6 @@
 #include "game/menu/shop/Shop.h"
 
-#include "game/foundation/online/ValidatedDateProvider.h"
+#include "game/foundation/online/KeepUpToDate.h"
 #include "game/foundation/widgets/SectionList.h"
 #include "game/menu/MenuScreenTabManager.h"
 #include "game/menu/shop/FreePath.h"
@@ -52,16 +52,8 @@ void Shop::HighlightBundle(ProductsIAP product) {
         bundles->HighlightBundle(bundle);
 }
 
-void ShopButton::OnCreated() {
-    FreePathManager::OnFreePathInitialized.Add(this, &ShopButton::LookForFreeTreat);
-    FreePathManager::OnFreeRewardClaimed.Add(For(this, [this](int) { LookForFreeTreat(); }));
-    ValidatedDateProvider::onValidated.Add(this, &ShopButton::LookForFreeTreat);
-    LookForFreeTreat();
-}
-void ShopButton::LookForFreeTreat() {
-    Ref<FreePathManager> treats = FreePathManager::Instance();
-    freeBadge->SetActive(treats && treats->HasFirstFreeReward());
-}
+void ShopButton::OnStarted() { KeepUpToDate(this, &ShopButton::LookForFreeTreat); }
+void ShopButton::LookForFreeTreat() { freeBadge->SetActive(FreePathManager::Instance()->HasFirstFreeReward()); }
 
 void ShopButton::OpenShop() { MenuScreenTabManager::Instance()->OpenShop(true); }
 

@@ -45,7 +45,7 @@ public:
     void OpenShop();
 
 protected:
-    void OnCreated() override;
+    void OnStarted() override;
 
 private:
     void LookForFreeTreat();
