@@ -31,12 +31,13 @@ struct RewardedAds : Menu {
     }
     static Ref<RewardedAdHandler> Ads() { return AdManager::Instance()->RewardedAds(); }
     /// As it stands on cards and sheets.
-    static Ref<Object> MakeButton(Ref<Customization> look) {
+    Ref<Object> MakeButton(Ref<Customization> look) {
         Ref<Object> screen = World::Create("screen");
         screen->SetRectangle({});
         screen->Add<Canvas>();
         Ref<Object> button = World::Instantiate(Content::Template("templates/widgets/ad-buy-button"), screen);
         button->Find<AdBuyButton>()->Initialize(look, CustomizationAdBuyButton::Source::InventoryUpgradePanel);
+        host.Frame();
         return button;
     }
     void Ask() {

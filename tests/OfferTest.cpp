@@ -223,6 +223,7 @@ TEST_F(Offers, ALookForAdvertisementsComesAfterARoundAndNeverTwice) {
     Ref<AdWeaponOfferPopup> popup = DisplayManager::Instance()->CreatePopup(
         Content::Template("templates/popups/weapon-offer-today")->Find<AdWeaponOfferPopup>());
     popup->Initialize(skin, CustomizationAdBuyButton::Source::SpecialAdOfferMenuSidebar);
+    host.Frame();
     popup->object->FindInChildren<AdBuyButton>()->object->Find<Button>()->Click();
     host.Run(0.1);
     Menu::WatchAd();

@@ -155,6 +155,7 @@ TEST_F(SandboxScreen, AWeaponGoesIntoTheChosenPlaceAtTheChosenLevel) {
         if (each->AssignedWeaponData() == pistol) tile = each;
     }
     tile->OnButtonClick();
+    host.Frame();
     Part<Button>("select-button-sandbox")->Click();
     EXPECT_EQ(SandboxSlots::SkinAt(1), pistol->GetDefaultWeaponCustomization());
     for (int i = 0; i < 20; i++) {

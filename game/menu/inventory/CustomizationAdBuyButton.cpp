@@ -9,6 +9,7 @@
 #include "game/collection/NoAdsPass.h"
 #include "game/collection/WeaponData.h"
 #include "game/foundation/Analytics.h"
+#include "game/foundation/online/KeepUpToDate.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/menu/inventory/AdWeaponManager.h"
@@ -57,8 +58,12 @@ Ref<CustomizationAdBuyButton> CustomizationAdBuyButton::Initialize(Ref<Customiza
     assignedCustomization = customization;
     source = from;
     ShowPrice();
-    if (!std::exchange(listens, true)) GetButton()->onClick.Add(For(this, [this] { WatchAd(); }));
     return this;
+}
+
+void CustomizationAdBuyButton::OnStarted() {
+    GetButton()->onClick.Add(this, &CustomizationAdBuyButton::WatchAd);
+    KeepUpToDate(this, &CustomizationAdBuyButton::ShowPrice);
 }
 
 void CustomizationAdBuyButton::ShowPrice() {
@@ -81,7 +86,6 @@ void CustomizationAdBuyButton::AdReward(Ref<Customization> look, Source source, 
     if (skin) CountForToday(*skin);
     look->SaveCurrentWatchedAds(look->CurrentWatchedAds() + 1);
     LogAdFor(*look, std::string(NameOf(source)));
-    if (button) button->ShowPrice();
     if (look->CurrentWatchedAds() >= look->AdsToWatch()) {
         UnlockItem(look, source, button);
     } else if (button) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/foundation/online/KeepUpToDate.h"
 #include "game/menu/ads/AdManager.h"
 #include "game/menu/inventory/CustomizationButtons.h"
 
@@ -32,7 +31,7 @@ public:
     Ref<CustomizationAdBuyButton> Initialize(Ref<Customization> customization, Source source);
 
 protected:
-    void OnStarted() override { KeepUpToDate(this, &CustomizationAdBuyButton::ShowPrice); }
+    void OnStarted() override;
     virtual void ShowPrice();
     virtual void WatchAd();
     /// Counts for the look. Its button may have gone by then, or show another one.
@@ -45,7 +44,6 @@ protected:
 
 private:
     EDITOR_FIELDS(CustomizationAdBuyButton, CustomizationBuyButton, adsAmountText)
-    bool listens = false;
 };
 ENUM_NAMES(CustomizationAdBuyButton::Source, WeaponOverviewPopup, OfferPopupGameOver, OfferPopupMenu, WeaponPath,
            InventoryUpgradePanel, PopupUpgradePanel, OfferPopupCodeField, OfferPopupWeaponUnlocked,

@@ -51,9 +51,11 @@ void CustomizationGoldBuyButton::PurchaseItem() {
 
 Ref<CustomizationSelectButton> CustomizationSelectButton::Initialize(Ref<Customization> customization) {
     assignedCustomization = customization;
-    if (!std::exchange(listens, true))
-        GetButton()->onClick.Add(this, &CustomizationSelectButton::SelectAssignedCustomization);
     return this;
+}
+
+void CustomizationSelectButton::OnStarted() {
+    GetButton()->onClick.Add(this, &CustomizationSelectButton::SelectAssignedCustomization);
 }
 
 void CustomizationSelectButton::SelectAssignedCustomization() {

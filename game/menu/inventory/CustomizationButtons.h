@@ -43,13 +43,15 @@ public:
         assignedCustomizations = std::move(customizations);
     }
 
+protected:
+    void OnStarted() override;
+
 private:
     void SelectAssignedCustomization();
     bool onlySelectBase = false;
     EDITOR_FIELDS(CustomizationSelectButton, ButtonDisabable, onlySelectBase)
     std::vector<Ref<Customization>> assignedCustomizations;
     Ref<Customization> assignedCustomization;
-    bool listens = false;
 };
 
 /// Leads to where a locked one can be had.

@@ -35,7 +35,6 @@ Ref<SandboxSessionStateManager> Session() { return SandboxSessionStateManager::I
 
 Ref<CustomizationSelectButtonSandbox> CustomizationSelectButtonSandbox::Initialize(Ref<Customization> customization) {
     _assignedCustomization = customization;
-    if (!std::exchange(listens, true)) GetButton()->onClick.Add(this, &CustomizationSelectButtonSandbox::OnClick);
     return this;
 }
 

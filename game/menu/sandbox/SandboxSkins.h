@@ -10,6 +10,9 @@ class CustomizationSelectButtonSandbox : public ButtonDisabable {
 public:
     Ref<CustomizationSelectButtonSandbox> Initialize(Ref<Customization> customization);
 
+protected:
+    void OnStarted() override { GetButton()->onClick.Add(this, &CustomizationSelectButtonSandbox::OnClick); }
+
 private:
     void OnClick() { isUnequipButton ? UnequipAssignedCustomization() : SelectAssignedCustomization(); }
     void SelectAssignedCustomization();
@@ -17,7 +20,6 @@ private:
     bool isUnequipButton = false;
     EDITOR_FIELDS(CustomizationSelectButtonSandbox, ButtonDisabable, isUnequipButton)
     Ref<Customization> _assignedCustomization;
-    bool listens = false;
 };
 
 /// A look in the playground: worn, or there to be chosen.
