@@ -108,21 +108,19 @@ private:
     void ShowPieces() {
         if (isSpinning) return;
         const std::vector<PieceFeatures>* current = &Manager()->CurrentPieces();
-        if (std::exchange(shownPieces, current) != current)
-            wheelParent->SetLocalAngle(RestingAngle(current->size() - 1));
-        pieces = *current;
-        for (size_t i = 0; i < pieces.size(); i++) pieceObjects[i]->SetValues(pieces[i]);
-        Turn(wheelParent->LocalAngle());
+        bool isAnother = std::exchange(pieces, current) != current;
+        for (size_t i = 0; i < pieces->size(); i++) pieceObjects[i]->SetValues((*pieces)[i]);
+        Turn(isAnother ? RestingAngle(pieces->size() - 1) : wheelParent->LocalAngle());
     }
 
     static float RestingAngle(size_t piece) { return kPointer - kPiece * static_cast<float>(piece); }
     /// Also says which piece is under the pointer.
     void Turn(float angle) {
         wheelParent->SetLocalAngle(angle);
-        int count = static_cast<int>(pieces.size()),
+        int count = static_cast<int>(pieces->size()),
             number = static_cast<int>(std::lround((kPointer - angle) / kPiece));
         if (std::exchange(underPointer, number) != number) stopper->Knock();
-        const PieceFeatures& piece = pieces[static_cast<size_t>((number % count + count) % count)];
+        const PieceFeatures& piece = (*pieces)[static_cast<size_t>((number % count + count) % count)];
         rewardImageHeader->picture = Manager()->IconsOf(piece.rewardCategory).rewardIcon;
         Write(rewardAmountHeader, AmountOf(piece));
     }
@@ -191,8 +189,7 @@ private:
                   luckyWheelInfoButton, rewardImageHeader, rewardAmountHeader, noConnectionOverlay, spinSound,
                   confettiSounds)
     OPERATIONS(Reconnect)
-    const std::vector<PieceFeatures>* shownPieces = nullptr;
-    std::vector<PieceFeatures> pieces;
+    const std::vector<PieceFeatures>* pieces = nullptr;  // those on the wheel
     std::vector<Ref<PieceObject>> pieceObjects;
     int underPointer = 0;
     bool isSpinning = false;
