@@ -173,7 +173,7 @@ TEST_F(Popups, NoneFollowsIntoThePlayground) {
 
 TEST_F(Popups, WhatThePlayerLeavesBehindWaitsAtHome) {
     GameManager::Instance()->GamePauseWithPauseScreen();
-    PopupQueueItem text{PopupsUI::GetPopupUI(PopupsUI::Type::TextPopup), {}, ""};
+    PopupQueueItem text{PopupsUI::GetPopupUI(PopupsUI::Type::TextPopup)};
     MenuPopupQueue::ShowHere({text, text});
     for (auto [scene, popups] : {std::pair(Scenes::ClassicGameMode, 0), {Scenes::Menu, 1}}) {
         SceneFadeManager::Instance()->FadeToScene(scene);

@@ -12,9 +12,9 @@ class DisplayManager;
 /// One of several popups that open one after the other.
 struct PopupQueueItem {
     Ref<UIPopup> Popup;
-    std::function<void(Ref<UIPopup>)> InitFunction;  ///< fills it
-    std::string Tag;
-    std::function<bool()> IsStillWanted = {};  ///< the reason for it may go while it waits
+    std::function<void(Ref<UIPopup>)> InitFunction = {};  ///< fills it
+    std::string Tag = {};                                 ///< by which it is found while it waits
+    std::function<bool()> IsStillWanted = {};             ///< the reason for it may go while it waits
     /// Empty if it isn't wanted any more.
     Ref<UIPopup> Open() const;
 };

@@ -22,16 +22,15 @@ COMPONENT(BackgroundUnlockedPopup);
 PopupQueueItem ShowcasePopup::InTurn(Ref<Customization> look, bool offerNextSkin) {
     if (Ref<BoxCustomization> box = look.As<BoxCustomization>())
         return {PopupsUI::GetPopupUI(PopupsUI::Type::BoxUnlocked),
-                [box](Ref<UIPopup> popup) { popup.As<BoxUnlockedPopup>()->Initialize(box); }, ""};
+                [box](Ref<UIPopup> popup) { popup.As<BoxUnlockedPopup>()->Initialize(box); }};
     if (Ref<BackgroundCustomization> scenery = look.As<BackgroundCustomization>())
         return {PopupsUI::GetPopupUI(PopupsUI::Type::BackgroundUnlocked),
-                [scenery](Ref<UIPopup> popup) { popup.As<BackgroundUnlockedPopup>()->Initialize(scenery); }, ""};
+                [scenery](Ref<UIPopup> popup) { popup.As<BackgroundUnlockedPopup>()->Initialize(scenery); }};
     return {PopupsUI::GetPopupUI(PopupsUI::Type::Unlocked),
             [skin = look.As<WeaponCustomization>(), offerNextSkin](Ref<UIPopup> popup) {
                 popup.As<WeaponUnlockedPopup>()->Initialize(skin, offerNextSkin,
                                                             WeaponUnlockedPopup::Type::WeaponUnlocked);
-            },
-            ""};
+            }};
 }
 
 void ShowcasePopup::ShowItem(const Unlockable& item, const LocalizedString& name, Ref<TierData> tier,

@@ -68,19 +68,16 @@ PopupQueueItem Rewards::InTurn(const std::vector<Paid>& paid, bool mayBeDoubled)
                     },
                     "", AreLevelsTheSame(paid)};
         case RewardType::EventCurrency:
-            return {LimitedEventManager::Instance()->RewardPopup(),
-                    [=](Ref<UIPopup> popup) {
+            return {LimitedEventManager::Instance()->RewardPopup(), [=](Ref<UIPopup> popup) {
                         popup.As<EventCurrencyRewardPopup>()->Initialize()->SetEventCurrency(amount, 0);
-                    },
-                    ""};
+                    }};
         default:
             bool isBooster = type >= RewardType::LuckyOneBooster && type <= RewardType::AllBoosters;
             return {PopupsUI::GetPopupUI(PopupsUI::Type::ItemUnlocked),
                     [=, others = std::vector(paid.begin() + 1, paid.end())](Ref<UIPopup> popup) {
                         popup.As<ItemUnlockedPopup>()->Initialize(type, amount, isBooster && mayBeDoubled);
                         if (!others.empty()) Show(others, mayBeDoubled);
-                    },
-                    ""};
+                    }};
     }
 }
 

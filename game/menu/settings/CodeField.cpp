@@ -100,20 +100,18 @@ private:
             if (std::count(named.begin(), named.end(), weapon->Id()) > 0) continue;
             named.push_back(weapon->Id());
             std::string text = baseWeaponNotUnlockedL.With("$weaponName", weapon->UnlockableName().Value());
-            queue.push_back(
-                {PopupsUI::GetPopupUI(PopupsUI::Type::TextPopup),
-                 [text](Ref<UIPopup> popup) { popup.As<TextPopupUI>()->Initialize(text, true)->SetErrorPanel(); }, ""});
+            queue.push_back({PopupsUI::GetPopupUI(PopupsUI::Type::TextPopup), [text](Ref<UIPopup> popup) {
+                                 popup.As<TextPopupUI>()->Initialize(text, true)->SetErrorPanel();
+                             }});
             if (weapon->IsForAds()) queue.push_back(OfferOf(weapon->GetDefaultWeaponCustomization()));
         }
         return queue;
     }
     PopupQueueItem OfferOf(Ref<WeaponCustomization> skin) const {
-        return {adWeaponOfferPopupTemplate,
-                [skin](Ref<UIPopup> popup) {
+        return {adWeaponOfferPopupTemplate, [skin](Ref<UIPopup> popup) {
                     popup.As<AdWeaponOfferPopup>()->Initialize(skin,
                                                                CustomizationAdBuyButton::Source::OfferPopupCodeField);
-                },
-                ""};
+                }};
     }
 
     // --- what it brings

@@ -300,7 +300,7 @@ std::vector<PopupQueueItem> ProductPurchaseHandler::CreateQueueItems(const Produ
         items.push_back(Rewards::InTurn({{RewardType::RespawnKey, product.respawnKeys}}, false));
     if (gold > 0) items.push_back(Rewards::InTurn({{RewardType::Gold, gold}}, false));
     if (product.isNoAdsBundle && !NoAdsPass::RemovedAdsActive) {
-        for (Ref<UIPopup> popup : premiumNoAdsBundlePopups) items.push_back({popup, {}, ""});
+        for (Ref<UIPopup> popup : premiumNoAdsBundlePopups) items.push_back({popup});
     }
     return items;
 }
