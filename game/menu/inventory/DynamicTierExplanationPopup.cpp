@@ -12,7 +12,7 @@ protected:
     void OnStarted() override {
         Ref<WeaponData> weapon = DynamicTierManager::Instance()->MirrorWeapon();
         if (!weapon) return;
-        dynamicMirrorWeaponImage->picture = weapon->PreviewImage();
+        dynamicMirrowWeaponImage->picture = weapon->PreviewImage();
         for (const MirrorIconStyle& style : mirrorIconStyles) {
             if (style.tierType == weapon->Tier()->TierType()) dynamicMirrorIconImage->picture = style.mirrorIcon;
         }
@@ -28,11 +28,11 @@ private:
         Ref<Picture> mirrorIcon;
         RECORD_FIELDS(MirrorIconStyle, tierType, mirrorIcon)
     };
-    Ref<Image> dynamicMirrorIconImage, dynamicMirrorWeaponImage;
+    Ref<Image> dynamicMirrorIconImage, dynamicMirrowWeaponImage;
     Ref<StatsDisplay> previewStatsDisplay;
     StatsDisplay::StatsDisplayStyle statsStyle;
     std::vector<MirrorIconStyle> mirrorIconStyles;
-    EDITOR_FIELDS(DynamicTierExplanationPopup, UIPopup, dynamicMirrorIconImage, dynamicMirrorWeaponImage,
+    EDITOR_FIELDS(DynamicTierExplanationPopup, UIPopup, dynamicMirrorIconImage, dynamicMirrowWeaponImage,
                   previewStatsDisplay, statsStyle, mirrorIconStyles)
 };
 COMPONENT(DynamicTierExplanationPopup);

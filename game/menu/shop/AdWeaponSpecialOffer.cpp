@@ -23,13 +23,13 @@ constexpr double kOfferSeconds = 12 * 3600, kLongerSeconds = 600;
 void AdWeaponSpecialOfferManager::OnCreated() {
     Singleton::OnCreated();
     if (!IsInstance()) return;
-    menuVisits = menuVisits + 1;
+    menuVisists = menuVisists + 1;
     DataManager::onBeforeSavingSavefile.Add(this, &AdWeaponSpecialOfferManager::OnBeforeSavingSavefile);
     data = Records::Load<Data>(DataManagerKeys::AD_WEAPON_SPECIAL_OFFER_MANAGER_DATA);
     for (const SpecialAdOffer& each : _specialAdOffers) {
         if (each.specialOfferWeapon->Id() == data.ActiveOfferWeaponCustomizationId) Activate(each.specialOfferWeapon);
     }
-    active || menuVisits <= 1 || Statistics::SessionGameCount() <= 0 ? CheckForExpiredOffer() : CheckForNewOffer();
+    active || menuVisists <= 1 || Statistics::SessionGameCount() <= 0 ? CheckForExpiredOffer() : CheckForNewOffer();
 }
 
 void AdWeaponSpecialOfferManager::Activate(Ref<WeaponCustomization> skin) {

@@ -42,7 +42,7 @@ private:
     bool makeOffersExpireQuickly = false;
     EDITOR_FIELDS(AdWeaponSpecialOfferManager, Singleton<AdWeaponSpecialOfferManager>, _specialAdOffers,
                   _adWeaponSpecialOfferPopup, makeOffersExpireQuickly)
-    static inline PerRun<int> menuVisits = 0;
+    static inline PerRun<int> menuVisists = 0;
     Data data;
     Ref<WeaponCustomization> active;
 };
