@@ -348,6 +348,21 @@ TEST_F(ShownRewards, WaitAtHomeWhileARoundRuns) {
     EXPECT_TRUE(World::Find<WeaponUnlockedPopup>());
 }
 
+/// Who comes home to the path may spend it before he is told of it.
+TEST_F(ShownRewards, AreNeverCountedFromLessThanNothing) {
+    Start(6);
+    GoTo(static_cast<int>(Scenes::ClassicGameMode));
+    MenuPopupQueue::Clear();
+    EXPECT_FALSE(Rewards::PayAndShow(RewardType::Gold, 900));
+    MenuScreenTabManager::InitialTab = Tab::WeaponPath;
+    GoTo(static_cast<int>(Scenes::Menu));
+    ASSERT_TRUE(GoldManager::Instance()->TrySpendValue(800));
+    MenuScreenTabManager::Instance()->OpenTab(Tab::Menu);
+    Run(0.5);
+    ASSERT_TRUE(World::Find<CurrencyRewardPopup>());
+    EXPECT_EQ(BalancesRow::Gold()->object->FindInChildren<Label>()->Text(), "0");
+}
+
 // --- the start of a round
 
 TEST_F(ShownRewards, TwoTapsBeforeAnAdvertisementOpensStartOneRound) {

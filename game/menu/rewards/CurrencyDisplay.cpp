@@ -50,7 +50,7 @@ void CurrencyDisplay::FreezeDisplay(int initialValue, Ref<Component> holder) {
     activeTween.Kill();
     frozen = true;
     frozenBy = holder;
-    Show(initialValue);
+    Show(std::max(0, initialValue));  // what a reward brought may be spent before it is shown
 }
 
 void CurrencyDisplay::UnfreezeDisplay(Ref<Component> holder) {
