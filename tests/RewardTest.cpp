@@ -25,6 +25,7 @@
 #include "game/menu/shop/FreePath.h"
 #include "game/menu/shop/LevelTicketOffer.h"
 #include "game/menu/treats/LuckyWheelManager.h"
+#include "game/round/CountdownOverlay.h"
 #include "game/round/GameManager.h"
 #include "tests/Menu.h"
 
@@ -341,6 +342,9 @@ TEST_F(ShownRewards, WaitAtHomeWhileARoundRuns) {
     EXPECT_FALSE(Rewards::PayAndShow(RewardType::LevelTicket, 1));
     EXPECT_FALSE(ShowcasePopup::Open(LookForAds()));
     EXPECT_FALSE(DisplayManager::Instance()->IsPopupShowing());
+    // Nor does it come before a second chance, which would stop the time in which it is counted.
+    CountdownOverlay::Before({});
+    EXPECT_FALSE(Rewards::PayAndShow(RewardType::Gold, 50));
     GoTo(static_cast<int>(Scenes::Menu));
     ASSERT_TRUE(World::Find<ItemUnlockedPopup>());
     DisplayManager::Instance()->RemoveAllPopups();

@@ -3,6 +3,7 @@
 #include "game/foundation/SceneFadeManager.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/menu/MenuScreenTabManager.h"
+#include "game/round/CountdownOverlay.h"
 #include "game/round/GameManager.h"
 
 namespace Zandrel {
@@ -45,7 +46,9 @@ void MenuPopupQueue::OnFrame() {
 // --- where the player is
 
 Ref<UIPopup> MenuPopupQueue::ShowHere(PopupQueueItem item) {
-    bool isGameRunning = GameManager::Instance() && !DisplayManager::Instance()->IsPopupShowing();
+    Ref<DisplayManager> displays = DisplayManager::Instance();
+    bool isGameRunning =
+        GameManager::Instance() && (!displays->IsPopupShowing() || displays->IsPopupOfTypeShowing<CountdownOverlay>());
     bool standsStill = item.Popup->CountsUp() && Clock::TimeScale() == 0;
     if (!isGameRunning && !standsStill && !SceneFadeManager::currentlyFading) return item.Open();
     Add(std::move(item), {});

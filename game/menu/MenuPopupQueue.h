@@ -29,8 +29,8 @@ public:
     static void Clear() { popupQueue->clear(); }
     static int ItemsInQueue() { return static_cast<int>(popupQueue->size()); }
 
-    /// Opens it where the player is. Over a running round or playground, or while the scene changes, he couldn't see
-    /// it: then it waits at home, and the answer is empty.
+    /// Opens it where the player is. Over a round or playground that runs or is about to, or while the scene changes,
+    /// he couldn't see it: then it waits at home, and the answer is empty.
     static Ref<UIPopup> ShowHere(PopupQueueItem item);
     /// The same for several, each once the last one has gone.
     static void ShowHere(std::vector<PopupQueueItem> items);
