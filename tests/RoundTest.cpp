@@ -71,6 +71,14 @@ TEST_F(RoundEvents, ComeInTheirOrderAndOnlyOnce) {
     EXPECT_EQ(told, "start pause resume over respawn over end ");
 }
 
+TEST_F(RoundEvents, ClosingTheProgramLosesNoRound) {
+    Gun()->GetAmmunition()->SetBulletLimit(1);
+    Gun()->ForceFireShot();
+    Listen();
+    App::Close();  // with the last shot in the air
+    EXPECT_EQ(told, "");
+}
+
 TEST_F(RoundEvents, OfBoxesComeInTheirOrder) {
     ListenToAll();
     engine::Scenes::Load("ClassicGameMode");

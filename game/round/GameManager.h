@@ -63,6 +63,7 @@ protected:
     void OnFrame() override;
     void OnDisposed() override;
     void OnAppFocused(bool focus) override;
+    void OnAppQuitting() override { GameRunning = false; }  // what goes with the program isn't lost
 
 private:
     /// Every way into a running round: a start, the end of a pause, a second chance. It waits for who has looked away.
