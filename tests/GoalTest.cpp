@@ -98,7 +98,8 @@ TEST_F(Goals, AnEventPaysEachStepAndSellsEachThingAsOftenAsItSays) {
         host.Run(0.3);
         CloseAll();
     }
-    for (const auto& item : events.ActiveEvent()->ShopItems()) EXPECT_EQ(events.QuantityLeft(item), 0) << item.itemId;
+    for (const auto& item : events.ActiveEvent()->ShopItems())
+        EXPECT_EQ(events.GetShopItemQuantity(item), 0) << item.itemId;
     EXPECT_TRUE(events.ActiveEvent()->LimitedEventWeapon()->IsUnlocked());
 }
 

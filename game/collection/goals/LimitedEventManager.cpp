@@ -76,7 +76,7 @@ void LimitedEventManager::TryStartEvent() {
         MissionState& state = StateOf(*mission);
         if (!state.IsFullyCompleted) state.IsCompleted = state.CurrentAmount >= CurrentTier(*mission).targetAmount;
     }
-    TrackMissions();
+    CreateMissionTracker();
 }
 
 void LimitedEventManager::StartEvent() {
@@ -86,7 +86,7 @@ void LimitedEventManager::StartEvent() {
     model.IsActiveNow = true;
     model.PlayerLevelWhenEventStarted = PlayerLevelManager::Instance()->CurrentLevel();
     for (const EventShopItem& item : activeEvent->ShopItems()) {
-        model.ShopItemStates[KeyOf(item)].QuantityLeft =
+        model.ShopItemStates[GetShopItemKey(item)].QuantityLeft =
             activeEvent->OwnsExclusive(item.rewardType) ? 0 : item.purchaseLimit;
     }
     Records::Save(model, DataManagerKeys::LIMITED_EVENT_SYSTEM);
@@ -133,7 +133,7 @@ const LimitedEventData::EventMission* LimitedEventManager::MissionOfTier(const s
     return nullptr;
 }
 
-void LimitedEventManager::TrackMissions() {
+void LimitedEventManager::CreateMissionTracker() {
     using Tracker = MissionTracker<const EventMission*>;
     Tracker::Owner owner;
     owner.getMissionInfo = [this](const EventMission* each) { return CurrentTier(*each).missionInfo; };
@@ -163,7 +163,7 @@ void LimitedEventManager::ClaimMissionReward(const EventMission& mission) {
     } else {
         state.CurrentTierIndex++;
         state.CurrentAmount = 0;
-        TrackMissions();
+        CreateMissionTracker();
     }
     Records::Save(model, DataManagerKeys::LIMITED_EVENT_SYSTEM);
     onMissionStateChanged.Raise(mission);
@@ -187,12 +187,12 @@ int LimitedEventManager::NumberOfClaimableMissions() {
 
 // --- the stall
 
-int LimitedEventManager::QuantityLeft(const EventShopItem& item) const {
-    auto found = model.ShopItemStates.find(KeyOf(item));
+int LimitedEventManager::GetShopItemQuantity(const EventShopItem& item) const {
+    auto found = model.ShopItemStates.find(GetShopItemKey(item));
     return found == model.ShopItemStates.end() ? item.purchaseLimit : found->second.QuantityLeft;
 }
-void LimitedEventManager::SetQuantityLeft(const EventShopItem& item, int quantity) {
-    model.ShopItemStates[KeyOf(item)].QuantityLeft = quantity;
+void LimitedEventManager::SetShopItemQuantity(const EventShopItem& item, int quantity) {
+    model.ShopItemStates[GetShopItemKey(item)].QuantityLeft = quantity;
     Records::Save(model, DataManagerKeys::LIMITED_EVENT_SYSTEM);
 }
 

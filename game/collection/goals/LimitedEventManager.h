@@ -41,8 +41,8 @@ public:
     int NumberOfClaimableMissions();
 
     // --- the stall
-    int QuantityLeft(const EventShopItem& item) const;
-    void SetQuantityLeft(const EventShopItem& item, int quantity);
+    int GetShopItemQuantity(const EventShopItem& item) const;
+    void SetShopItemQuantity(const EventShopItem& item, int quantity);
     Ref<UIPopup> RewardPopup() const { return eventCurrencyRewardPopup; }
     void Track(const std::string& what, const std::string& parameter, const std::string& value) const;
 
@@ -72,9 +72,11 @@ private:
     void TryStartEvent();
     void StartEvent();
     void EndEvent();
-    void TrackMissions();
+    void CreateMissionTracker();
     const EventMission* MissionOfTier(const std::string& missionId) const;
-    std::string KeyOf(const EventShopItem& item) const { return "ItemName_" + item.itemId + "_" + model.EventId; }
+    std::string GetShopItemKey(const EventShopItem& item) const {
+        return "ItemName_" + item.itemId + "_" + model.EventId;
+    }
 
     std::vector<Ref<LimitedEventData>> allLimitedEvents;
     int eventPreviewableDaysBeforeStart = 7;

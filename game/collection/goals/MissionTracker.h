@@ -27,7 +27,7 @@ public:
         if (std::any_of(tracked.begin(), tracked.end(), [&](const auto& each) { return each->mission == mission; }))
             return;
         tracked.push_back(std::make_unique<Tracked>(owner, mission));
-        Start(*tracked.back());
+        AssignInitialValueIfPossible(*tracked.back());
     }
 
 private:
@@ -63,7 +63,7 @@ private:
         T mission;
         Ref<MissionInfoData> info;
     };
-    void Start(Tracked& added) {
+    void AssignInitialValueIfPossible(Tracked& added) {
         std::optional<int> present = PresentState(*added.info);
         if (!present) return;
         owner.setCurrentAmount(added.info->Id(), *present);

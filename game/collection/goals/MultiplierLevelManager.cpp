@@ -27,7 +27,7 @@ Routine MultiplierLevelManager::Load() {
     model.CurrentMultiplierLevel = std::clamp(model.CurrentMultiplierLevel, 1, MaxMultiplierLevel());
     MergeStates();
     Records::Save(model, DataManagerKeys::MULTIPLIER_SYSTEM);
-    TrackMissions();
+    CreateMissionTracker();
     CheckLevelCompletion();
     taskFinished = true;
 }
@@ -67,7 +67,7 @@ int MultiplierLevelManager::NumberOfInspectableMissions() {
 
 // --- from level to level
 
-void MultiplierLevelManager::TrackMissions() {
+void MultiplierLevelManager::CreateMissionTracker() {
     using Tracker = MissionTracker<MissionWrapper>;
     int level = model.CurrentMultiplierLevel;
     auto find = [this](const std::string& id) -> const Mission& {
@@ -100,7 +100,7 @@ void MultiplierLevelManager::TriggerLevelIncrease() {
     if (!std::exchange(isReadyToLevelUp, false)) return;
     model.CurrentMultiplierLevel++;
     onMultiplierLevelIncreased.Raise(model.CurrentMultiplierLevel);
-    TrackMissions();
+    CreateMissionTracker();
     CheckLevelCompletion();
 }
 

@@ -75,7 +75,7 @@ private:
     Routine Load();
     void MergeStates();
     void Save();
-    void TrackMissions();
+    void CreateMissionTracker();
     MissionState& StateOf(int level, const Mission& mission);
     void CheckLevelCompletion();
 

@@ -42,7 +42,7 @@ void AchievementManager::OnCreated() {
 Routine AchievementManager::Load() {
     co_await Until([] { return AppState::SavefileSynchronizedAndInitialized && ValidatedDateProvider::Initialized; });
     model = Records::Load<AchievementsModel>(DataManagerKeys::ACHIEVEMENTS_SYSTEM);
-    TrackMissions();
+    CreateMissionTracker();
     taskFinished = true;
 }
 void AchievementManager::Save() {
@@ -67,7 +67,7 @@ const AchievementRank* AchievementManager::CurrentRank(const AchievementData& ac
     return rank < achievement.ranks.size() ? &achievement.ranks[rank] : nullptr;
 }
 
-void AchievementManager::CheckRank(const AchievementData& achievement) {
+void AchievementManager::CheckAndCompleteRanks(const AchievementData& achievement) {
     AchievementMissionStateModel& state = StateOf(achievement.AchievementId());
     const AchievementRank* rank = CurrentRank(achievement);
     bool reached = rank && state.CurrentAmount >= rank->targetAmount;
@@ -75,7 +75,7 @@ void AchievementManager::CheckRank(const AchievementData& achievement) {
         onAchievementCompleted.Raise(achievement.AchievementId());
 }
 
-void AchievementManager::TrackMissions() {
+void AchievementManager::CreateMissionTracker() {
     using Tracker = MissionTracker<const AchievementData*>;
     Tracker::Owner owner;
     owner.getMissionInfo = [this](const AchievementData* each) { return CurrentRank(*each)->missionInfo; };
@@ -89,7 +89,7 @@ void AchievementManager::TrackMissions() {
         const AchievementRank* rank = CurrentRank(*each);
         return rank && amount >= rank->targetAmount;
     };
-    owner.onMissionCompleted = [this](const AchievementData* each) { CheckRank(*each); };
+    owner.onMissionCompleted = [this](const AchievementData* each) { CheckAndCompleteRanks(*each); };
     missionTracker = std::make_unique<Tracker>(owner);
     byMission.clear();
     for (const AchievementData& achievement : allAchievements) {
@@ -99,7 +99,7 @@ void AchievementManager::TrackMissions() {
         if (std::optional<int> known = FromStatistics(rank->missionInfo->Type()))
             StateOf(achievement.AchievementId()).CurrentAmount = *known;
         missionTracker->AddMission(&achievement);
-        CheckRank(achievement);
+        CheckAndCompleteRanks(achievement);
     }
 }
 
@@ -112,7 +112,7 @@ const AchievementRank* AchievementManager::ClaimAchievementReward(const std::str
     if (*AppState::AppInstallDate >= DateTime::Of(2025, 5, 1))
         Analytics::LogCustomEvent("achievement_unlocked", {{"achievement_id", id}});
     state.CurrentRankIndex++;
-    TrackMissions();
+    CreateMissionTracker();
     return claimed;
 }
 

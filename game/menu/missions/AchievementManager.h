@@ -51,9 +51,9 @@ private:
     };
     Routine Load();
     void Save();
-    void TrackMissions();
+    void CreateMissionTracker();
     const AchievementRank* CurrentRank(const AchievementData& achievement);
-    void CheckRank(const AchievementData& achievement);
+    void CheckAndCompleteRanks(const AchievementData& achievement);
 
     std::vector<AchievementData> allAchievements;
     EDITOR_FIELDS(AchievementManager, SingletonDDOL<AchievementManager>, allAchievements)

@@ -36,7 +36,7 @@ Routine ChallengesManager::Load() {
         for (const FirstChallengeConfig& each : firstChallenges) missions.push_back(each.mission);
         Begin(isFirst || !now ? missions : Draw(), now.value_or(DateTime::UtcNow()));
     }
-    TrackMissions();
+    CreateMissionTracker();
     taskFinished = true;
 }
 void ChallengesManager::Save() {
@@ -119,14 +119,14 @@ void ChallengesManager::RefreshChallenges() {
     if (std::optional<DateTime> now = ValidatedDateProvider::Date()) {
         missionTracker.reset();
         Begin(Draw(), *now);
-        TrackMissions();
+        CreateMissionTracker();
     }
     DataManager::SaveSavefile();
 }
 
 // --- their progress
 
-void ChallengesManager::TrackMissions() {
+void ChallengesManager::CreateMissionTracker() {
     using Tracker = MissionTracker<Challenge>;
     missionTracker = std::make_unique<Tracker>(
         Tracker::Owner{[](const Challenge& each) { return each.missionInfoData; },

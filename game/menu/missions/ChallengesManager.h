@@ -93,7 +93,7 @@ private:
     std::vector<Ref<MissionInfoData>> Draw() const;
     Challenge CreateChallenge(Ref<MissionInfoData> mission, ChallengeDifficulty difficulty) const;
     ChallengeStateModel* StateOf(const std::string& missionId);
-    void TrackMissions();
+    void CreateMissionTracker();
 
     Ref<SharedChallengeInfoData> sharedChallengeInfoData;
     std::vector<FirstChallengeConfig> firstChallenges;

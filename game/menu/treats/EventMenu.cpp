@@ -141,8 +141,9 @@ private:
             itemIcon->picture = shopItemData->icon;
     }
     int Left() const {
-        return limitedEvent->OwnsExclusive(shopItemData->rewardType) ? 0
-                                                                     : Manager::Instance()->QuantityLeft(*shopItemData);
+        return limitedEvent->OwnsExclusive(shopItemData->rewardType)
+                   ? 0
+                   : Manager::Instance()->GetShopItemQuantity(*shopItemData);
     }
     void Refresh() {
         int amount = Rewards::Scaled(shopItemData->rewardType, shopItemData->rewardAmount);
@@ -160,7 +161,7 @@ private:
             DisplayManager::Instance()->CreateTextPopup(noEventCurrencyMessage, true);
             return;
         }
-        Manager::Instance()->SetQuantityLeft(*shopItemData, Left() - 1);
+        Manager::Instance()->SetShopItemQuantity(*shopItemData, Left() - 1);
         IsExclusive()
             ? UnlockExclusive()
             : void(Rewards::PayAndShow(shopItemData->rewardType,

@@ -74,14 +74,14 @@ std::optional<LuckyWheelManager::Prize> LuckyWheelManager::Spin(bool free) {
     StackableSpinTimer& timer = free ? freeSpinTimer : adSpinTimer;
     if (!isInitialized || !timer.HasStacks()) return {};
     timer.UseStack(Now());
-    if (free) ScheduleNotification();
-    size_t piece = Draw();
+    if (free) ScheduleFreeSpinFullNotification();
+    size_t piece = GetRewardIndex();
     Prize prize{piece, Pay(CurrentPieces()[piece])};
     DataManager::SaveSavefile();
     return prize;
 }
 
-size_t LuckyWheelManager::Draw() const {
+size_t LuckyWheelManager::GetRewardIndex() const {
     float drawn = Random::Float(0, 100), sum = 0;
     const std::vector<PieceFeatures>& pieces = CurrentPieces();
     for (size_t i = 0; i < pieces.size(); i++) {
@@ -105,10 +105,10 @@ Ref<UIPopup> LuckyWheelManager::Show(const Prize& prize) const {
                : Rewards::Show({prize.paid});
 }
 
-void LuckyWheelManager::ScheduleNotification() {
+void LuckyWheelManager::ScheduleFreeSpinFullNotification() {
     constexpr const char* kId = "luckywheel_full_free_spins";
     NotificationManager::Instance()->CancelNotification(kId);
-    double left = freeSpinTimer.SecondsUntilFull(Now());
+    double left = freeSpinTimer.GetSecondsUntilFull(Now());
     if (left > 0)
         NotificationManager::Instance()->ScheduleNotification(kId, notificationTitle.Value(),
                                                               notificationSubtitle.Value(), left);

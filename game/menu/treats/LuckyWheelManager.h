@@ -58,8 +58,8 @@ private:
     };
     void Initialize();
     void SaveImmediately();
-    void ScheduleNotification();
-    size_t Draw() const;
+    void ScheduleFreeSpinFullNotification();
+    size_t GetRewardIndex() const;
     Rewards::Paid Pay(const PieceFeatures& piece);
 
     Ref<WeaponData> luckyWheelWeapon;

@@ -21,7 +21,7 @@ std::string AmountOf(const PieceFeatures& piece) {
     return ExtensionMethods::FormatWithSeparators(Rewards::Scaled(piece.rewardCategory, piece.rewardAmount));
 }
 /// "1:02:05", "2:05", "0:59"
-std::string Clocked(double seconds) {
+std::string FormatTime(double seconds) {
     int left = static_cast<int>(seconds), hours = left / 3600, minutes = left / 60 % 60;
     return hours > 0 ? fmt::format("{}:{:02}:{:02}", hours, minutes, left % 60)
                      : fmt::format("{}:{:02}", minutes, left % 60);
@@ -71,8 +71,8 @@ public:
 
 protected:
     void OnStarted() override {
-        freeSpinButton->GetButton()->onClick.Add(this, &LuckyWheelOverview::SpinForFree);
-        adSpinButton->GetButton()->onClick.Add(this, &LuckyWheelOverview::WatchAndSpin);
+        freeSpinButton->GetButton()->onClick.Add(this, &LuckyWheelOverview::OnFreeSpinButtonClicked);
+        adSpinButton->GetButton()->onClick.Add(this, &LuckyWheelOverview::OnAdSpinButtonClicked);
         for (size_t i = 0; i < Manager()->CurrentPieces().size(); i++) {
             pieceObjects.push_back(Instantiate(pieceTemplate, wheelParent));
             pieceObjects.back()->object->SetLocalAngle(kPiece * static_cast<float>(i));
@@ -101,7 +101,7 @@ private:
         if (enabled == button->IsDisabled()) enabled ? button->EnableButton() : button->DisableButton();
         Write(stacks, std::to_string(timer.CurrentStacks()) + "/" + std::to_string(timer.MaxStacks()));
         countdown->object->Parent()->SetActive(left > 0);
-        Write(countdown, Clocked(left));
+        Write(countdown, FormatTime(left));
     }
 
     /// A wheel that turns first stops at the piece that was drawn from it. One with other pieces begins anew.
@@ -125,24 +125,24 @@ private:
         Write(rewardAmountHeader, AmountOf(piece));
     }
 
-    void WatchAndSpin() {
+    void OnAdSpinButtonClicked() {
         if (!Manager()->AdSpinTimer().HasStacks() || isSpinning) return;
         AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::LuckyWheelSpin, [self = Ref(this)] {
             std::optional<LuckyWheelManager::Prize> prize = Manager()->Spin(false);
             if (!prize) return;
             if (self && !self->isSpinning) {
-                self->TurnTo(*prize);
+                self->TurnWheel(*prize);
             } else {
                 Manager()->Show(*prize);
             }
         });
     }
-    void SpinForFree() {
+    void OnFreeSpinButtonClicked() {
         if (isSpinning) return;
-        if (std::optional<LuckyWheelManager::Prize> prize = Manager()->Spin(true)) TurnTo(*prize);
+        if (std::optional<LuckyWheelManager::Prize> prize = Manager()->Spin(true)) TurnWheel(*prize);
     }
 
-    Routine TurnTo(LuckyWheelManager::Prize prize) {
+    Routine TurnWheel(LuckyWheelManager::Prize prize) {
         constexpr float kSeconds = 4, kTurns = 7 * 360, kSoundComes = 0.4f, kMoment = 0.1f;
         SetBusy(true);
         ExtensionMethods::CallAfterDelay(

@@ -34,7 +34,7 @@ public:
     double SecondsUntilNext(double now) const {
         return state.CurrentStacks >= maxStacks ? 0 : std::max(0.0, state.LastRechargeTime - now);
     }
-    double SecondsUntilFull(double now) const {
+    double GetSecondsUntilFull(double now) const {
         return state.CurrentStacks >= maxStacks
                    ? 0
                    : SecondsUntilNext(now) + Period() * (maxStacks - state.CurrentStacks - 1);
