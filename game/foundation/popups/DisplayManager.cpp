@@ -119,6 +119,7 @@ void DisplayManager::UpdateAdditionalOverlay(Ref<UIPopup> popup, bool retriggerO
 /// From the edge of each side inwards, without gaps where one is hidden.
 void DisplayManager::UpdateDisplayPositions() {
     constexpr float kEdge = 20, kGap = 10;
+    Layout::UpdateAll();  // one may just have lost its way to the shop, and with it some of its width
     auto arrange = [](const std::vector<Ref<Object>>& displays, const std::vector<float>& heights, float side) {
         float x = kEdge;
         for (Ref<Object> each : displays) {
