@@ -78,6 +78,7 @@ void CurrencyDisplay::PlayAttractionEffect() {
 /// Without the way to the shop the plate ends behind its figure.
 void CurrencyDisplay::EnableShopButton(bool enabled) {
     if (shopButton) shopButton->SetEnabled(enabled);
+    object->SetPose(PosedBy::Touch, {});  // a balance can be read well also where it leads nowhere
     if (!shopIcon) return;
     if (shopIcon->IsActive() != enabled) {
         Rectangle place = object->GetRectangle();
