@@ -8,6 +8,7 @@
 #include "game/collection/balances/GoldManager.h"
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/collection/balances/TokenManagers.h"
+#include "game/foundation/SceneFadeManager.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
 
 namespace Zandrel {
@@ -89,10 +90,10 @@ void ChallengeManager::OnGameEnd() {
     InitializeChallenge();
 }
 
-/// A round that began before midnight still belongs to that day, also while it is paused.
+/// A round that began before midnight still belongs to that day, also while it is paused; a dare from the way in on.
 bool ChallengeManager::IsChallengeChangeAllowed() const {
     auto scene = static_cast<Scenes>(engine::Scenes::ActiveIndex());
-    return !inRound &&
+    return !inRound && !SceneFadeManager::currentlyFading && !EntryOf(scene) &&
            std::find(challengeFixedScenes.begin(), challengeFixedScenes.end(), scene) == challengeFixedScenes.end();
 }
 
