@@ -342,5 +342,15 @@ TEST_F(Boxes, ThatCountDownDontBeginAgainAfterTheirTime) {
     EXPECT_EQ(Stats().TotalCollectedPowerups, 1);
 }
 
+TEST_F(Boxes, ThatCountDownDontBeginUnderTheLastShotOfALostRound) {
+    Ref<Box> box = Bring("countdown");
+    GameManager::Instance()->GameOver(GameManager::GameOverReason::Lives);
+    Gun()->ForceFireShot();
+    host.Run(0.5);
+    EXPECT_FALSE(box);
+    EXPECT_FALSE(PowerupManager::IsPowerupActive());
+    EXPECT_EQ(ScoreManager::GetIngameScore(), 0);
+}
+
 }  // namespace
 }  // namespace Zandrel

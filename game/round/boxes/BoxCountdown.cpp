@@ -40,7 +40,9 @@ void BoxCountdown::ApplyCustomization() {
     UseOwnExplosion();
 }
 
-void BoxCountdown::HandleProjectileCollision(float) {
+/// When the round is lost it bursts like any other box.
+void BoxCountdown::HandleProjectileCollision(float boxKillDelay) {
+    if (!GameManager::IsPlaying()) return BoxPowerup::HandleProjectileCollision(boxKillDelay);
     if (!started && willReward) StartBoxCountdown();  // not again when its time is over
     if (counter == 1) {
         MarkBoxDestroyedByProjectileCollision();
