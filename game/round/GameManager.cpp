@@ -161,7 +161,7 @@ void GameManager::GamePause() {
 
 /// What lies over a running round holds it, be it the pause screen or a late answer from outside. When nothing does any
 /// more, it goes on.
-void GameManager::OnFrame() {
+void GameManager::OnLateFrame() {
     if (DisplayManager::Instance()->IsPopupShowing()) return GamePause();
     if (IsPaused && !IsInSandbox())
         activeCountdownOverlay = CountdownOverlay::Before(For(this, [this] { GameResume(); }));

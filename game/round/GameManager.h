@@ -60,7 +60,7 @@ public:
 protected:
     void OnCreated() override;
     void OnStarted() override;
-    void OnFrame() override;
+    void OnLateFrame() override;  // what happens in the same frame still counts
     void OnDisposed() override;
     void OnAppFocused(bool focus) override;
     void OnAppQuitting() override { GameRunning = false; }  // what goes with the program isn't lost
