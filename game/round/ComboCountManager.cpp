@@ -101,7 +101,7 @@ void ComboCountManager::OnBoxDestroyed(Ref<Box> box) {
     combo += GameManager::IsInComboMode() ? 1 : ComboForBoxHit();
     HighestComboThisRound = std::max(HighestComboThisRound.Get(), combo);
     onComboChanged.Raise(combo);
-    if (GameManager::IsInComboMode()) ComboModeManager::Instance()->SaveHighestCombo(combo);
+    if (GameManager::IsInComboMode()) ComboModeManager::Instance()->UpdateHighestCombo(combo);
     if (combo < minCombo) return;
     if (!std::exchange(comboActive, true)) StartComboDisplay();
     bool claimed = ClaimStages(*box);

@@ -25,14 +25,15 @@ void RespawnManager::FilterRespawnWeapons() {
     TierData::Type tier = DynamicTierManager::Instance()->MirrorWeapon()->Tier()->TierType();
     filteredRespawnWeapons.clear();
     for (Ref<WeaponData> weapon : Database::GetAllWeaponData()) {
-        if (weapon->IsVisibleForPlayer() && (weapon->IsPowerup() || IsTaste(weapon, tier))) {
+        if (weapon->IsVisibleForPlayer() &&
+            (weapon->IsPowerup() || IsNotUnlockedWeaponFromTierToCompareOrDynamic(weapon, tier))) {
             filteredRespawnWeapons.push_back(weapon);
         }
     }
 }
 
 /// A weapon that the player could soon own.
-bool RespawnManager::IsTaste(Ref<WeaponData> weapon, TierData::Type tier) {
+bool RespawnManager::IsNotUnlockedWeaponFromTierToCompareOrDynamic(Ref<WeaponData> weapon, TierData::Type tier) {
     TierData::Type own = weapon->Tier()->TierType();
     return !weapon->IsUnlocked() && (own == TierData::Type::Dynamic || own == tier);
 }

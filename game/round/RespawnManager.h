@@ -22,7 +22,7 @@ protected:
 
 private:
     void FilterRespawnWeapons();
-    static bool IsTaste(Ref<WeaponData> weapon, TierData::Type tier);
+    static bool IsNotUnlockedWeaponFromTierToCompareOrDynamic(Ref<WeaponData> weapon, TierData::Type tier);
     void OnGameRespawn();
     EDITOR_FIELDS(RespawnManager, Singleton<RespawnManager>)
 

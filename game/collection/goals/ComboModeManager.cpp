@@ -86,7 +86,7 @@ std::optional<int> ComboModeManager::GetHighestComboToday() const {
     return isOfToday ? std::optional(DataManager::LoadInt(Keys::COMBO_MODE_HIGHEST_COMBO_TODAY)) : std::nullopt;
 }
 
-void ComboModeManager::SaveHighestCombo(int combo) {
+void ComboModeManager::UpdateHighestCombo(int combo) {
     if (DataManager::LoadInt(Keys::COMBO_MODE_HIGHEST_COMBO) < combo)
         DataManager::Save(combo, Keys::COMBO_MODE_HIGHEST_COMBO);
     if (!day || GetHighestComboToday() >= combo) return;

@@ -50,7 +50,7 @@ public:
     /// Of the day; empty before its first box.
     std::optional<int> GetHighestComboToday() const;
     /// For every box: raises the records of all days and of this one.
-    void SaveHighestCombo(int combo);
+    void UpdateHighestCombo(int combo);
 
     Routine InvokeLoadable() override { return InitializeAsync(); }
     bool HasTaskFinished() const override { return hasTaskFinished; }

@@ -196,7 +196,7 @@ void BoxSpawnManager::RemoveAllBoxes(Source source, BoxDestroyReason reason) {
 
 Routine BoxSpawnManager::RemoveAllBoxesRoutine() {
     co_await Seconds(kRemovalStep);
-    while (Ref<Box> box = NextBoxToRemove()) {
+    while (Ref<Box> box = TryGetNextBoxToRemove()) {
         MakeBoxesInAirNotRemoveLive();  // also those thrown meanwhile
         box->SetDestroyReason(removeAllDestroyReason);
         RemoveBox(box);
@@ -204,7 +204,7 @@ Routine BoxSpawnManager::RemoveAllBoxesRoutine() {
     }
 }
 
-Ref<Box> BoxSpawnManager::NextBoxToRemove() const {
+Ref<Box> BoxSpawnManager::TryGetNextBoxToRemove() const {
     for (Ref<Box> box : boxesInAir) {
         if (!removeAllKeepEventBoxes || box->Type() != BoxType::Event) return box;
     }

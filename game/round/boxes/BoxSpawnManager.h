@@ -130,7 +130,7 @@ private:
     void TrimSpawners();
     std::vector<Ref<BoxSpawner>> GetNextSpawners();
     Routine RemoveAllBoxesRoutine();
-    Ref<Box> NextBoxToRemove() const;
+    Ref<Box> TryGetNextBoxToRemove() const;
     std::shared_ptr<InstancePool<Box>> GetOrCreateBoxPool(Ref<Box> boxTemplate);
     bool CanSpawnPowerup() const;
     Ref<Box> GetBoxByChance() const;
