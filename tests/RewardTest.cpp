@@ -242,6 +242,17 @@ TEST_F(ShownRewards, DoubledExperienceLeadsToItsLevelAndWeapon) {
     EXPECT_TRUE(World::Find<LevelUpPopup>());
 }
 
+TEST_F(ShownRewards, DoublingIsShownAlsoWhenItsPopupHasGone) {
+    Start(6);
+    CloseAll();
+    Answer("ad-reward", "late 2 ok");
+    Rewards::PayAndShow(RewardType::Gold, 100);
+    Double();
+    CloseAll();
+    Run(3);
+    EXPECT_TRUE(World::Find<CurrencyRewardPopup>());
+}
+
 /// Whatever the wheel may bring, but for its weapon.
 float Wealth() {
     float sum =

@@ -205,7 +205,7 @@ void CurrencyRewardPopup::DuplicateButtonClicked() {
             std::vector<Rewards::Paid> more;
             for (auto [type, amount] : rewards) more.push_back(Rewards::Pay(type, amount));
             Analytics::LogCustomEvent("double_reward", {{"currencies", currencies}});
-            if (self) self->ShowDoubled(more);
+            self ? self->ShowDoubled(more) : void(Rewards::Show(more, false));
         });
 }
 

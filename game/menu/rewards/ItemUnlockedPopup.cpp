@@ -89,9 +89,9 @@ void ItemUnlockedPopup::CloseButtonClicked() {
 void ItemUnlockedPopup::DuplicateButtonClicked() {
     AdManager::Instance()->RewardedAds()->TryShowAd(
         RewardedAdTypes::DoubleReward, [type = rewardTypeClaimed, amount = rewardAmount, self = Ref(this)] {
-            Rewards::Pay(type, amount);
+            Rewards::Paid more = Rewards::Pay(type, amount);
             Analytics::LogCustomEvent("double_reward", {{"currencies", NameInStatistics(type)}});
-            if (self) self->ShowDoubled();
+            self ? self->ShowDoubled() : void(Rewards::Show({more}, false));
         });
 }
 
