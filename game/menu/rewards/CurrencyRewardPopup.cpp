@@ -138,7 +138,7 @@ void CurrencyRewardPopup::UpdateParticleColor() {
 
 void CurrencyRewardPopup::OnAnimationLevelUp(Ref<LevelDisplay> display, const LevelTrack& track) {
     Ref<WeaponData> weapon = track.GetWeaponUnlockAtLevel(display->AnimationCurrentLevel());
-    if (!weapon) return;
+    if (!weapon || !display->IsHeldBy(this)) return;
     weaponUnlocked = true;
     display->PauseAnimation(true);
     Ref<LevelUpPopup> levelUp = DisplayManager::Instance()->CreatePopup(levelUpPopupTemplate)->Initialize(weapon);

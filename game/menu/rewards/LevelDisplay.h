@@ -24,6 +24,7 @@ public:
     void PauseAnimation(bool pause) { pauseAnimation = pause; }  ///< after the next level
     void ForceAnimationComplete(Ref<Component> holder);
     int AnimationCurrentLevel() const { return animationCurrentLevel; }
+    bool IsHeldBy(Ref<Component> holder) const { return heldBy == holder; }
 
     Ref<Object> GetAttractionTarget() const { return attractionTarget; }
     bool IsLockActive() const { return levelLockedOverlay->IsActive(); }
