@@ -169,11 +169,15 @@ void InputField::Show() {
     constexpr double kBlink = 0.5;
     bool isSeen = std::fmod(Clock::RealNow(), 2 * kBlink) < kBlink;
     const char* cursor = !writing ? "" : isSeen ? "|" : "<color=#00000000>|</color>";  // the words don't move
-    if (label) label->SetText(WithoutTags(written) + cursor);
+    std::string words = WithoutTags(written);
+    if (label) label->SetText((isChosen ? "<color=#FFC72B>" + words + "</color>" : words) + cursor);
     if (hint) hint->SetActive(written.empty() && !writing);
 }
 
-void InputField::OnReleased(Vec2, bool inside) { writing = writing || inside; }
+void InputField::OnReleased(Vec2, bool inside) {
+    writing = writing || inside;
+    isChosen = isChosen && !inside;
+}
 
 /// Once when the key is pressed, and again and again while it is held.
 bool InputField::Erases() {
@@ -187,12 +191,14 @@ bool InputField::Erases() {
 
 void InputField::OnFrame() {
     if (!writing) return;
-    std::u32string characters = ToCharacters(written);
-    for (char32_t c : ToCharacters(Input::Typed())) {
+    std::u32string characters = ToCharacters(written), typed = ToCharacters(Input::Typed());
+    bool erases = Erases();
+    if ((erases || !typed.empty()) && std::exchange(isChosen, false)) characters.clear();
+    for (char32_t c : typed) {
         bool hasRoom = limit == 0 || static_cast<int>(characters.size()) < limit;
         if (hasRoom && c >= ' ') characters += c;  // what is pasted may have line breaks
     }
-    if (Erases() && !characters.empty()) characters.pop_back();
+    if (erases && !characters.empty()) characters.pop_back();
     written = ToText(characters);
     Show();
     auto isElsewhere = [this](Vec2 place) { return Pointer::ObjectAt(place).Get() != object; };
@@ -203,6 +209,7 @@ void InputField::OnFrame() {
 
 void InputField::End() {
     if (!std::exchange(writing, false)) return;
+    isChosen = false;
     Show();
     onEnded.Raise(written);
     ended.Run(*object, written);

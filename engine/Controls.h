@@ -105,8 +105,8 @@ public:
     Event<const std::string&> onEnded;
     const std::string& Text() const { return written; }
     void SetText(const std::string& text);
-    /// As if the player had tapped it.
-    void Begin() { writing = true; }
+    /// To write something else: the first letter replaces what is there, unless the player taps into it.
+    void Begin() { writing = isChosen = true; }
 
 protected:
     void OnCreated() override { Show(); }
@@ -125,7 +125,7 @@ private:
     Calls ended;
     EDITOR_FIELDS(InputField, Control, label, hint, limit, ended)
     std::string written;
-    bool writing = false;
+    bool writing = false, isChosen = false;
     double nextErase = 0;
 };
 

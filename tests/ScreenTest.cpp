@@ -343,16 +343,25 @@ TEST_F(ScreenTest, PanelsBesideTheirListAreOutOfReach) {
 }
 
 TEST_F(ScreenTest, AFieldTakesWhatIsTypedOrPastedAndLosesItToAHeldKey) {
-    Ref<Object> field = Show(R"({ "field": { "inputField": { "limit": 6 } } })")->FindChild("field");
-    Tap(Pixel(field));
-    Input::TextTyped("über\nflüssig");
-    host.Frame();
-    EXPECT_EQ(field->Find<InputField>()->Text(), "überfl");
+    Ref<Object> object = Show(R"({ "field": { "inputField": { "limit": 6 } } })")->FindChild("field");
+    Ref<InputField> field = object->Find<InputField>();
+    auto type = [&](const std::string& text) {
+        Input::TextTyped(text);
+        host.Frame();
+        return field->Text();
+    };
+    Tap(Pixel(object));
+    EXPECT_EQ(type("über\nflüssig"), "überfl");
+    field->Begin();
+    EXPECT_EQ(type("n"), "n");  // another name
+    field->Begin();
+    Tap(Pixel(object));
+    EXPECT_EQ(type("ass"), "nass");  // the same one, longer
     Input::KeyChanged(Key::Backspace, true);
     host.Frame();
-    EXPECT_EQ(field->Find<InputField>()->Text(), "überf");
+    EXPECT_EQ(field->Text(), "nas");
     host.Run(1);
-    EXPECT_EQ(field->Find<InputField>()->Text(), "");
+    EXPECT_EQ(field->Text(), "");
 }
 
 TEST_F(ScreenTest, ALinkIsWhereItsWordsStandAlsoInATextThatIsCut) {
