@@ -137,6 +137,9 @@ TEST_F(Popups, OneThatComesOverARunningGameHoldsIt) {
     second->Close();
     host.Run(1);
     EXPECT_FALSE(GameManager::GameRunning) << "there is a countdown";
+    answer()->Close();
+    host.Run(0.5);
+    EXPECT_EQ(Renderer::Blur(), 0) << "in which the player sees where the boxes are";
     host.Run(4);
     EXPECT_TRUE(GameManager::GameRunning);
 

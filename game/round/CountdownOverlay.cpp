@@ -15,7 +15,6 @@ Ref<CountdownOverlay> CountdownOverlay::Before(Callback<> next) {
 
 void CountdownOverlay::OnCreated() {
     UIPopup::OnCreated();
-    DisplayManager::Instance()->SetBlur(false);  // the player looks where the boxes are
     ShowCount();
 }
 

@@ -12,6 +12,7 @@ public:
     static Ref<CountdownOverlay> Before(Callback<> next);
     Event<> onCountdownCompleted;
     bool ShowAdditionalOverlays() const override { return false; }
+    bool BlursWhatIsBelow() const override { return false; }  // the player looks where the boxes are
     void ChangeTextEvent();
 
 protected:

@@ -31,7 +31,7 @@ Ref<UIPopup> DisplayManager::Open(Ref<UIPopup> popup) {
         AnalyticsBackendManager::LogCrashReportException("DisplayManager: Can't create null popup");
         return {};
     }
-    SetBlur(true);
+    SetBlur(popup->BlursWhatIsBelow());
     if (!uiPopups.empty()) {
         Ref<UIPopup> below = uiPopups.back();
         below->object->SetParent(LayerOf(*below, false), Keep::Local);
@@ -48,11 +48,8 @@ void DisplayManager::OnPopupDestroyed() {
     Ref<UIPopup> top = uiPopups.empty() ? Ref<UIPopup>() : uiPopups.back();
     std::erase_if(uiPopups, [](const Ref<UIPopup>& popup) { return !popup || popup->object->IsBeingDestroyed(); });
     if (!uiPopups.empty() && uiPopups.back() == top) return;
-    if (uiPopups.empty()) {
-        SetBlur(false);
-    } else {
-        uiPopups.back()->object->SetParent(LayerOf(*uiPopups.back(), true), Keep::Local);
-    }
+    if (!uiPopups.empty()) uiPopups.back()->object->SetParent(LayerOf(*uiPopups.back(), true), Keep::Local);
+    SetBlur(!uiPopups.empty() && uiPopups.back()->BlursWhatIsBelow());
     DecideOverlay(uiPopups.empty());
 }
 

@@ -19,6 +19,8 @@ public:
     void ForceNoCloseSound() { playCloseSound = false; }
     /// Counts something, and can be closed only then: not while the game is paused.
     virtual bool CountsUp() const { return false; }
+    /// While it is the top one, nothing below it can be made out.
+    virtual bool BlursWhatIsBelow() const { return true; }
 
     // --- what stands above it while it is the top one
     virtual bool ShowAdditionalOverlays() const { return true; }
