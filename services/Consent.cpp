@@ -50,6 +50,6 @@ Consent::Status Consent::GetStatus() {
 
 bool Consent::CanRequestAds() { return GetStatus() == Status::NotRequired || Preferences::Get(kChoice) == "yes"; }
 bool Consent::AreOptionsRequired() { return isKnown && IsAsked(); }
-std::string Consent::Stored(const std::string& key) { return Answers::Get(key, Preferences::Get(key)); }
+std::string Consent::ReadStoredString(const std::string& key) { return Answers::Get(key, Preferences::Get(key)); }
 
 }  // namespace services

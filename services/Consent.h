@@ -24,7 +24,7 @@ public:
     static bool CanRequestAds();
     static bool AreOptionsRequired();
     /// What the form has stored under one of the standard's names.
-    static std::string Stored(const std::string& key);
+    static std::string ReadStoredString(const std::string& key);
 };
 
 }  // namespace services

@@ -84,7 +84,7 @@ void SoundsManager::TryStealOldestVoice() {
         count++;
         oldest = i;
     }
-    if (count >= kMaxSfxSources) Remove(oldest);
+    if (count >= kMaxSfxSources) RemoveAudioSource(oldest);
 }
 
 Ref<AudioSource> SoundsManager::GetPooledAudioSource() {
@@ -100,14 +100,14 @@ Ref<AudioSource> SoundsManager::GetPooledAudioSource() {
 
 // --- one playback
 
-const SoundsManager::AudioSourceData* SoundsManager::Find(const AudioPlaybackHandle& handle) const {
+const SoundsManager::AudioSourceData* SoundsManager::TryFindData(const AudioPlaybackHandle& handle) const {
     for (const AudioSourceData& data : active) {
         if (data.token == handle.token) return &data;
     }
     return nullptr;
 }
 
-void SoundsManager::Remove(size_t index) {
+void SoundsManager::RemoveAudioSource(size_t index) {
     AudioSourceData data = active[index];
     active.erase(active.begin() + static_cast<std::ptrdiff_t>(index));
     data.delayRoutine.Stop();
@@ -119,8 +119,8 @@ void SoundsManager::Remove(size_t index) {
 }
 
 bool SoundsManager::TryRemove(const AudioPlaybackHandle& handle) {
-    const AudioSourceData* data = Find(handle);
-    if (data) Remove(static_cast<size_t>(data - active.data()));
+    const AudioSourceData* data = TryFindData(handle);
+    if (data) RemoveAudioSource(static_cast<size_t>(data - active.data()));
     return data;
 }
 AudioPlaybackHandle SoundsManager::RemoveAndInvalidate(const AudioPlaybackHandle& handle) {
@@ -128,17 +128,17 @@ AudioPlaybackHandle SoundsManager::RemoveAndInvalidate(const AudioPlaybackHandle
     return {};
 }
 bool SoundsManager::TryPause(const AudioPlaybackHandle& handle) {
-    const AudioSourceData* data = Find(handle);
+    const AudioSourceData* data = TryFindData(handle);
     if (data) data->source->Pause();
     return data;
 }
 bool SoundsManager::TryPlay(const AudioPlaybackHandle& handle) {
-    const AudioSourceData* data = Find(handle);
+    const AudioSourceData* data = TryFindData(handle);
     if (data) data->source->Play();
     return data;
 }
 Tween SoundsManager::TryFade(const AudioPlaybackHandle& handle, float resultValue, float duration) {
-    const AudioSourceData* data = Find(handle);
+    const AudioSourceData* data = TryFindData(handle);
     if (!data) return {};
     Ref<AudioSource> source = data->source;
     KillTweens(source);
@@ -173,7 +173,7 @@ void SoundsManager::ContinueAllSounds(Silence reason) {
 
 void SoundsManager::StopAllGameplaySounds() {
     for (size_t i = active.size(); i-- > 0;) {
-        if (!active[i].isBackgroundMusic) Remove(i);
+        if (!active[i].isBackgroundMusic) RemoveAudioSource(i);
     }
 }
 
@@ -185,7 +185,7 @@ void SoundsManager::UpdateAudio(bool muteAudio) {
         if (active[i].source->loop) {
             active[i].source->muted = muteAudio;
         } else if (muteAudio) {
-            Remove(i);
+            RemoveAudioSource(i);
         }
     }
 }

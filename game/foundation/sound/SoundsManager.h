@@ -36,7 +36,7 @@ public:
     AudioPlaybackHandle LoopAudioClip(Clip clip, float volume = 1, float pitch = 1, bool isBackgroundMusic = false);
 
     // --- one playback; false if it has ended
-    bool IsHandleValid(const AudioPlaybackHandle& handle) const { return Find(handle) != nullptr; }
+    bool IsHandleValid(const AudioPlaybackHandle& handle) const { return TryFindData(handle) != nullptr; }
     bool TryRemove(const AudioPlaybackHandle& handle);
     /// For handles that are kept: handle = RemoveAndInvalidate(handle).
     AudioPlaybackHandle RemoveAndInvalidate(const AudioPlaybackHandle& handle);
@@ -70,8 +70,8 @@ private:
     AudioPlaybackHandle Play(Clip clip, float volume, bool loop, float pitch, bool isBackgroundMusic);
     void TryStealOldestVoice();
     Ref<AudioSource> GetPooledAudioSource();
-    void Remove(size_t index);
-    const AudioSourceData* Find(const AudioPlaybackHandle& handle) const;
+    void RemoveAudioSource(size_t index);
+    const AudioSourceData* TryFindData(const AudioPlaybackHandle& handle) const;
     void PruneIdle();
     void OnAppStateLoaded();
     EDITOR_FIELDS(SoundsManager, Component)

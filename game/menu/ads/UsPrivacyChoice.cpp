@@ -76,8 +76,8 @@ private:
 
 std::optional<bool> UsPrivacyChoice::TryRead() {
     try {
-        return DecodeOptOut(services::Consent::Stored("IABGPP_HDR_GppString"),
-                            services::Consent::Stored("IABGPP_GppSID"));
+        return DecodeOptOut(services::Consent::ReadStoredString("IABGPP_HDR_GppString"),
+                            services::Consent::ReadStoredString("IABGPP_GppSID"));
     } catch (const std::runtime_error& error) {
         CLogger::LogError(std::string("[UsPrivacyChoice]: Reading the US privacy choice failed: ") + error.what());
         AdDiagnostics::Log("Consent", std::string("Reading the US privacy choice failed: ") + error.what());
