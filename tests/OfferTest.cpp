@@ -394,6 +394,13 @@ TEST_F(Offers, RemindersAreOnlyOfWhatIsStillThere) {
     host.Run(1);
     EXPECT_THAT(left(), ElementsAre());
 
+    IAPBundleManager::Instance()->AddOffer(ProductsIAP::NoAdsBundle, DateTime::Now().AddSeconds(12 * kHour));
+    EXPECT_THAT(left(), ElementsAre("bundle_NoAdsBundle_noti"));
+    Wait(5 * kHour);
+    Notifications::ShowDue();
+    IAPBundleManager::OnInitialized.Raise();
+    EXPECT_THAT(left(), ElementsAre()) << "nobody is told a second time, when it has gone";
+
     Notifications::Schedule({ids.front(), "", "", 5, {}});
     Clock::SetTimeScale(0);
     host.Run(16);

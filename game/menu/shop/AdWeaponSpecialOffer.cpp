@@ -92,7 +92,9 @@ void AdWeaponSpecialOfferManagerNotifications::OnStarted() {
     AdWeaponSpecialOfferManager::OnActiveOfferExpired.Add(
         For(this, [] { NotificationManager::Instance()->CancelNotification(kNotification); }));
     NotificationManager::OnPermissionChange.Add(this, &AdWeaponSpecialOfferManagerNotifications::ScheduleNotification);
-    ScheduleNotification(true);  // an offer may have begun before this one heard of it
+    // An offer may have begun before this one heard of it.
+    std::optional<DateTime> end = AdWeaponSpecialOfferManager::Instance()->ActiveOfferExpiresAt();
+    if (!end || !IsNearlyOver(*end)) ScheduleNotification(true);
 }
 
 void AdWeaponSpecialOfferManagerNotifications::ScheduleNotification(bool hasPermission) {

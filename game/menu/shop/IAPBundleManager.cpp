@@ -213,8 +213,8 @@ std::optional<DateTime> EndOf(ProductsIAP product) {
 }  // namespace
 
 void IAPBundleNotifications::OnStarted() {
-    auto remind = For(this, [this](const auto&...) { Remind(); });
-    NotificationManager::OnPermissionChange.Add(remind);
+    auto remind = For(this, [this](const auto&...) { Remind(false); });
+    NotificationManager::OnPermissionChange.Add(For(this, [this](bool isAllowed) { Remind(isAllowed); }));
     IAPBundleManager::OnInitialized.Add(remind);
     IAPBundleManager::OnNewBundleAdded.Add(remind);
     IAPBundleManager::OnNewOffer.Add(remind);
@@ -222,13 +222,14 @@ void IAPBundleNotifications::OnStarted() {
 }
 
 /// Also takes back the reminders of what has been bought, here or on another device.
-void IAPBundleNotifications::Remind() {
+void IAPBundleNotifications::Remind(bool isAllowedNow) {
     for (const IAPBundleManager::BundleData& each : IAPBundleManager::Instance()->Bundles()) {
         std::string id = "bundle_" + std::string(NameOf(each.product)) + "_noti";
-        if (std::optional<DateTime> end = EndOf(each.product)) {
-            RemindOfOffer(id, *end, notiTitle, notiSubtitle, each.bundleName.Value());
-        } else {
+        std::optional<DateTime> end = EndOf(each.product);
+        if (!end) {
             NotificationManager::Instance()->CancelNotification(id);
+        } else if (isAllowedNow || !IsNearlyOver(*end)) {
+            RemindOfOffer(id, *end, notiTitle, notiSubtitle, each.bundleName.Value());
         }
     }
 }

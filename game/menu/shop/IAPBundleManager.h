@@ -101,7 +101,7 @@ protected:
     void OnStarted() override;
 
 private:
-    void Remind();
+    void Remind(bool isAllowedNow);
     LocalizedString notiTitle, notiSubtitle;
     EDITOR_FIELDS(IAPBundleNotifications, Component, notiTitle, notiSubtitle)
 };
