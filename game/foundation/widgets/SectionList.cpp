@@ -18,12 +18,14 @@ float SectionList::OffsetAtTop(const Object& part) const {
 }
 
 void SectionList::ScrollTo(const Object& section) {
+    wanted = &section;
     ChangeValue(this, list->Offset(), OffsetAtTop(section), scrollSeconds, [view = list](float offset) {
         view->SetOffset(offset);
     }).With(Ease::OutQuad);
 }
 
-/// The last one whose upper edge has come up, or that is about to and nearer than the one before it.
+/// The last one whose upper edge has come up, or that is about to and nearer than the one before it. At the end of the
+/// list several stand as high as they can: then that to which the player was led.
 void SectionList::OnFrame() {
     constexpr float kNearly = 60;
     const Section* inView = nullptr;
@@ -34,6 +36,7 @@ void SectionList::OnFrame() {
         if (!each.part->IsActive() || (inView && ahead > std::min(kNearly, passed))) continue;
         inView = &each;
         passed = -ahead;
+        if (each.part.Get() == wanted && std::abs(ahead) < 1) break;
     }
     for (const Section& each : sections) {
         each.golden->SetActive(&each == inView);

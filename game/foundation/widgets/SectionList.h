@@ -28,6 +28,7 @@ private:
     std::vector<Section> sections;
     float scrollSeconds = 0.3f;
     EDITOR_FIELDS(SectionList, Component, list, sections, scrollSeconds)
+    const Object* wanted = nullptr;
 };
 
 }  // namespace Zandrel
