@@ -90,7 +90,8 @@ void AdSkipLevelPopup::WatchAd() {
     }
     AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::AdSkipLevel, [offer = offer, self = Ref(this)] {
         AdReward(*offer);
-        if (self) self->ShowWatched();
+        if (self) return self->ShowWatched();
+        if (offer->IsTaken() && offer->weapon) Rewards::Show({{RewardType::Gold, offer->weapon->ItemPrice()}}, false);
     });
 }
 
