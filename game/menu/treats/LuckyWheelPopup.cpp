@@ -85,6 +85,11 @@ protected:
         Show(Manager()->FreeSpinTimer(), freeSpinButton, freeStackText, freeTimerText, online);
         Show(Manager()->AdSpinTimer(), adSpinButton, adStackText, adTimerText, online);
     }
+    void OnDisposed() override {
+        for (const AudioPlaybackHandle& each : playingConfettiAudioHandles) {
+            if (Sounds()) Sounds()->TryRemove(each);
+        }
+    }
 
 private:
     struct SoundData {
@@ -163,7 +168,9 @@ private:
     void Celebrate(Ref<Picture> confetti) {
         if (confetti) confetiEffect->pictures = {confetti};
         confetiEffect->Play();
-        for (const SoundData& sound : confettiSounds) Sounds()->PlayAudioClip(sound.clip, sound.volume);
+        playingConfettiAudioHandles.clear();
+        for (const SoundData& sound : confettiSounds)
+            playingConfettiAudioHandles.push_back(Sounds()->PlayAudioClip(sound.clip, sound.volume));
     }
     void SetBusy(bool busy) {
         isSpinning = busy;
@@ -191,6 +198,7 @@ private:
     OPERATIONS(Reconnect)
     const std::vector<PieceFeatures>* pieces = nullptr;  // those on the wheel
     std::vector<Ref<PieceObject>> pieceObjects;
+    std::vector<AudioPlaybackHandle> playingConfettiAudioHandles;
     int underPointer = 0;
     bool isSpinning = false;
 };
