@@ -10,9 +10,9 @@ namespace Zandrel {
 namespace {
 
 TEST(DareTest, TheWeaponOfADayIsTheSameOnEveryMachine) {
-    EXPECT_EQ(ChallengeManager::WeaponSelectionNumberOf(1), 574113173);
-    EXPECT_EQ(ChallengeManager::WeaponSelectionNumberOf(2), 1736114447);
-    EXPECT_EQ(ChallengeManager::WeaponSelectionNumberOf(100), 1795606008);
+    EXPECT_EQ(ChallengeManager::GetWeaponSelectionNumber(1), 574113173);
+    EXPECT_EQ(ChallengeManager::GetWeaponSelectionNumber(2), 1736114447);
+    EXPECT_EQ(ChallengeManager::GetWeaponSelectionNumber(100), 1795606008);
 }
 
 TEST(TextTest, FormsFollowTheirNumber) {

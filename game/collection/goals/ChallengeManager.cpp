@@ -60,7 +60,7 @@ int ChallengeManager::GetChallengeDay() {
     if (!date) return 0;
     return static_cast<int>((date->Date().Ticks() - DateTime::Of(2025, 7, 1).Ticks()) / DateTime::kTicksPerDay);
 }
-int ChallengeManager::WeaponSelectionNumberOf(int day) { return FirstDraw(Times(day, 133913)); }
+int ChallengeManager::GetWeaponSelectionNumber(int day) { return FirstDraw(Times(day, 133913)); }
 
 const ChallengeEntry* ChallengeManager::EntryOfDay(int day) const { return Turn(challenges, day); }
 const ChallengeEntry* ChallengeManager::EntryOf(Scenes scene) const {
@@ -110,7 +110,7 @@ void ChallengeManager::InitializeChallenge() {
 
 /// What was fixed for a day stays, also after a restart.
 bool ChallengeManager::AssignValuesOf(int day) {
-    weaponSelectionNumber = WeaponSelectionNumberOf(day);
+    weaponSelectionNumber = GetWeaponSelectionNumber(day);
     if (day == DataManager::LoadInt(Keys::CHALLENGE_DAY_VALUES_SET_LAST)) {
         if (day == challengeDay) return false;
         goldRewardMultWeaponLevel = DataManager::LoadInt(Keys::CHALLENGE_GOLD_MULT_WEAPON, 1);

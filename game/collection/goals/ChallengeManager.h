@@ -43,7 +43,7 @@ public:
     bool CanGainReward() const { return !isChallengeCompleted || !allowChallengeCompletion; }
 
     /// The same number for everybody on this day.
-    static int WeaponSelectionNumberOf(int day);
+    static int GetWeaponSelectionNumber(int day);
 
 protected:
     void OnCreated() override;

@@ -11,7 +11,7 @@ namespace Zandrel {
 COMPONENT(ChallengeMedalsManager);
 
 namespace {
-std::string KeyOf(Scenes scene) { return "Challenge_" + std::string(NameOf(scene)); }
+std::string GetChallengeKey(Scenes scene) { return "Challenge_" + std::string(NameOf(scene)); }
 }  // namespace
 
 // --- the record
@@ -45,10 +45,10 @@ void ChallengeMedalsManager::SaveMedals() {
 }
 
 ChallengeMedalsManager::MedalProgress& ChallengeMedalsManager::ProgressOf(Scenes scene, MedalType medal) {
-    return medalsModel.MedalStates[KeyOf(scene)].MedalProgresses[std::string(NameOf(medal))];
+    return medalsModel.MedalStates[GetChallengeKey(scene)].MedalProgresses[std::string(NameOf(medal))];
 }
 const ChallengeMedalsManager::MedalProgress* ChallengeMedalsManager::Find(Scenes scene, MedalType medal) const {
-    auto state = medalsModel.MedalStates.find(KeyOf(scene));
+    auto state = medalsModel.MedalStates.find(GetChallengeKey(scene));
     if (state == medalsModel.MedalStates.end()) return nullptr;
     auto progress = state->second.MedalProgresses.find(std::string(NameOf(medal)));
     return progress == state->second.MedalProgresses.end() ? nullptr : &progress->second;
@@ -81,7 +81,7 @@ int ChallengeMedalsManager::GetTotalEarnedMedalsCount() const {
 
 // --- the dare of the day
 
-const ChallengeMedalsData* ChallengeMedalsManager::MedalsOfToday() const {
+const ChallengeMedalsData* ChallengeMedalsManager::GetActiveChallengeMedals() const {
     const ChallengeEntry* dare = ChallengeManager::Instance()->ActiveChallenge();
     return dare ? GetChallengeMedals(dare->scene) : nullptr;
 }
@@ -90,7 +90,7 @@ void ChallengeMedalsManager::OnNewChallenge() {
     Ref<ChallengeManager> dares = ChallengeManager::Instance();
     if (!taskFinished || !dares || !dares->HasChallenge()) return;
     Scenes scene = dares->ActiveChallenge()->scene;
-    ChallengeMedalStateModel& state = medalsModel.MedalStates[KeyOf(scene)];
+    ChallengeMedalStateModel& state = medalsModel.MedalStates[GetChallengeKey(scene)];
     if (std::exchange(state.LastChallengeDay, dares->ChallengeDay()) != dares->ChallengeDay()) {
         for (auto& [name, progress] : state.MedalProgresses) {
             if (!progress.IsCompleted) progress.CurrentAmount = 0;
@@ -115,13 +115,13 @@ void ChallengeMedalsManager::RecreateMissionTracker() {
         Earn(each.ChallengeScene, each.Medal->medalType);
     };
     missionTracker = std::make_unique<Tracker>(owner);
-    const ChallengeMedalsData* data = MedalsOfToday();
+    const ChallengeMedalsData* data = GetActiveChallengeMedals();
     if (!data) return;
     for (const ChallengeMedal& medal : data->medals) missionTracker->AddMission({data->challengeScene, &medal});
 }
 
 const ChallengeMedal* ChallengeMedalsManager::MedalOf(const std::string& missionId) const {
-    const ChallengeMedalsData* data = MedalsOfToday();
+    const ChallengeMedalsData* data = GetActiveChallengeMedals();
     if (!data) return nullptr;
     auto found = std::find_if(data->medals.begin(), data->medals.end(),
                               [&](auto& each) { return each.missionInfo->Id() == missionId; });
@@ -158,7 +158,7 @@ void ChallengeMedalsManager::Earn(Scenes scene, MedalType medal) {
 Routine ChallengeMedalsManager::JudgeStreaks() {
     co_await NextFrame();
     co_await NextFrame();  // the last counts of the round have arrived
-    const ChallengeMedalsData* data = MedalsOfToday();
+    const ChallengeMedalsData* data = GetActiveChallengeMedals();
     if (!data) co_return;
     for (const ChallengeMedal& medal : data->medals) {
         const MedalProgress& progress = ProgressOf(data->challengeScene, medal.medalType);

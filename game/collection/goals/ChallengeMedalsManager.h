@@ -69,7 +69,7 @@ private:
     void RecreateMissionTracker();
     MedalProgress& ProgressOf(Scenes scene, MedalType medal);
     const MedalProgress* Find(Scenes scene, MedalType medal) const;
-    const ChallengeMedalsData* MedalsOfToday() const;
+    const ChallengeMedalsData* GetActiveChallengeMedals() const;
     /// Of the dare of the day.
     const ChallengeMedal* MedalOf(const std::string& missionId) const;
     static void Check(const ChallengeMedal& medal, MedalProgress& progress);
