@@ -74,6 +74,7 @@ bool Pointer::IsHit(Object& object, Vec2 place) {
 /// The last drawn one that is hit.
 Ref<Object> Pointer::FindBelow(Object& object, const Canvas& canvas, Vec2 pixel) {
     if (!object.IsActive() || !object.HasRectangle() || object.IsBeingDestroyed()) return {};
+    if (object.ToWorld().Determinant() == 0) return {};  // a popup that has just opened grows from nothing
     Vec2 place = canvas.PixelToLocal(pixel, object);
     Vec2 half = object.Size() * 0.5f;
     for (Ref<Surround> surround : object.FindAll<Surround>()) {

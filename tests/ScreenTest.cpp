@@ -123,7 +123,8 @@ TEST_F(ScreenTest, AFingerBelongsToTheUppermostControl) {
         "off": { "place": { "at": [-80, 0], "size": [50, 50] }, "button": { "enabled": false } },
         "group": { "place": { "at": [0, -80], "size": [100, 50] }, "group": { "input": false } },
         "unused": { "in": "group", "button": {} },
-        "beside": { "place": { "at": [300, 0], "size": [50, 50] }, "button": {} }
+        "beside": { "place": { "at": [300, 0], "size": [50, 50] }, "button": {} },
+        "grows-from-nothing": { "scale": [0, 0], "button": {} }
     })");
     int clicks = 0;
     for (const char* name : {"below", "beside"})
