@@ -220,6 +220,7 @@ void WeaponPathSlotLayout::ShowOwnership() {
 }
 
 void WeaponPathSlotLayout::UpdateLayout() {
+    constexpr float kSimilar = -330, kBelowCountdown = -366;
     using State = WeaponPathSlot::SlotState;
     State state = weaponPathSlot->State();
     bool locked = state == State::Locked, buyable = state == State::CanBeBought;
@@ -228,6 +229,8 @@ void WeaponPathSlotLayout::UpdateLayout() {
         route->SetActive(locked || buyable);
         route->SetAnchoredPosition({route->AnchoredPosition().x, buyable ? secondButtonYPos : firstButtonYPos});
     }
+    bool counts = WeaponOfferButtons::HasOffer(weaponPathSlot->AssignedWeaponData());
+    moreSimilarButton->object->SetAnchoredPosition({0, counts ? kBelowCountdown : kSimilar});
 }
 
 void WeaponPathSlotLayout::Refresh() {
