@@ -108,7 +108,7 @@ TEST_F(Playground, WhoTriesAWeaponKeepsHisOwnSetUp) {
     sandbox->GameResume();
     EXPECT_FALSE(isSaved());
     sandbox->LoadSettings(SandboxManager::GetSandboxSettingsModel());  // such as a friend's
-    SandboxManager::SaveSandboxSettings();
+    for (bool isAway : {true, false}) App::SetPaused(isAway);
     EXPECT_TRUE(isSaved());
 }
 

@@ -69,6 +69,10 @@ protected:
     void OnFrame() override;
     void OnDisposed() override;
     void OnAppFocused(bool focus) override;
+    /// The program may be closed now, also while the settings are open.
+    void OnAppPaused(bool paused) override {
+        if (paused) SaveSandboxSettings();
+    }
 
 private:
     static void EnterScene(Scenes previousScene, bool withSettings);
