@@ -96,7 +96,7 @@ TEST_F(LevelBar, FillsLevelByLevelFromWhatWasThereBefore) {
     EXPECT_EQ(Text(*bar, "star/level") + " " + Text(*bar, "track/progress"), "5 40/320");
 }
 
-TEST_F(LevelBar, WhoeverWaitsForItGoesOnWhenItDisappears) {
+TEST_F(LevelBar, WhoeverWaitsForItGoesOnAlsoWhenItDisappearsOrIsFullAlready) {
     Start(0, 3, 50);
     Ref<PlayerLevelDisplay> bar = ShowBar();
     bar->StartAnimationMode(2, 0, false, bar);
@@ -108,11 +108,17 @@ TEST_F(LevelBar, WhoeverWaitsForItGoesOnWhenItDisappears) {
     bar->AnimateToCurrentLevel(bar);
     EXPECT_EQ(completed, 2);
     bar->object->SetActive(true);
+    Ref<PlayerLevelManager> other = PlayerLevelManager::Instance();  // such as a reward that comes in between
+    bar->StartAnimationMode(2, 0, false, bar);
+    bar->StartAnimationMode(2, 0, false, other);
+    bar->ForceAnimationComplete(other);
+    bar->AnimateToCurrentLevel(bar);
+    EXPECT_EQ(completed, 4);
     bar->StartAnimationMode(2, 0, false, bar);
     bar->AnimateToCurrentLevel(bar);
     Destroy(Ref<Object>(bar->object));
     host.Run(1);
-    EXPECT_EQ(completed, 2);
+    EXPECT_EQ(completed, 4);
 }
 
 TEST_F(LevelBar, WearsTheCrownOfAFinishedTrack) {

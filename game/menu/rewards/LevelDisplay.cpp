@@ -154,8 +154,8 @@ void LevelDisplay::StartAnimationMode(int initialLevel, int initialXP, bool unlo
 }
 
 void LevelDisplay::AnimateToCurrentLevel(Ref<Component> holder) {
-    if (!animating || heldBy != holder) return;
-    if (!IsActiveAndEnabled()) return ForceAnimationComplete(holder);
+    if (animating && heldBy != holder) return;  // it tells both when it is full
+    if (!animating || !IsActiveAndEnabled()) return ForceAnimationComplete(holder);
     if (animator) animator->SetTrigger("attraction_popup");
     CheckRunningAnimation();
     filling = true;
