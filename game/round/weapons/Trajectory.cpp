@@ -45,7 +45,7 @@ bool Trajectory::CanCreateTrajectory() const {
 }
 
 void Trajectory::OnFrame() {
-    if (CanCreateTrajectory()) activeTrajectory = CreateLine(weapon->RotateOnAim());
+    if (CanCreateTrajectory()) activeTrajectory = CreateTrajectory(weapon->RotateOnAim());
 }
 
 void Trajectory::RemoveActiveTrajectory() {
@@ -53,7 +53,7 @@ void Trajectory::RemoveActiveTrajectory() {
     activeTrajectory = {};
 }
 
-Ref<Object> Trajectory::CreateLine(Ref<Object> parent) {
+Ref<Object> Trajectory::CreateTrajectory(Ref<Object> parent) {
     Ref<Object> line = World::Create("Trajectory", parent);
     line->SetPosition(weapon->ShotPoint()->Position());
     CreateTrajectoryRoutine(line);
@@ -97,7 +97,7 @@ void MultiTrajectory::OnFrame() {
             activeTrajectories.pop_back();
         }
         while (static_cast<int>(activeTrajectories.size()) < TrajectoryCount)
-            activeTrajectories.push_back(CreateLine(object));
+            activeTrajectories.push_back(CreateTrajectory(object));
     }
     for (size_t i = 0; i < activeTrajectories.size(); i++) {
         activeTrajectories[i]->SetPosition(GetWeapon()->ShotPoint()->Position());

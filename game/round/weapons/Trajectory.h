@@ -28,7 +28,7 @@ protected:
     void OnFrame() override;
     virtual bool CanCreateTrajectory() const;
 
-    Ref<Object> CreateLine(Ref<Object> parent);
+    Ref<Object> CreateTrajectory(Ref<Object> parent);
     void RemoveLine(Ref<Object> line);
     Ref<Weapon> GetWeapon() const { return weapon; }
 

@@ -35,7 +35,7 @@ void WeaponAbilityHandler::SetAbility(const Class& abilityType, const WeaponAbil
 }
 
 void WeaponAbilityHandler::OnCreated() {
-    BoxSpawnManager::onBoxDestroyed.Add(this, &WeaponAbilityHandler::OnBoxDestroyed);
+    BoxSpawnManager::onBoxDestroyed.Add(this, &WeaponAbilityHandler::BoxSpawnManager_onBoxDestroyed);
 }
 
 void WeaponAbilityHandler::OnStarted() {
@@ -55,7 +55,7 @@ void WeaponAbilityHandler::OnDisposed() {
 
 // --- charging
 
-void WeaponAbilityHandler::OnBoxDestroyed(Ref<Box> box) {
+void WeaponAbilityHandler::BoxSpawnManager_onBoxDestroyed(Ref<Box> box) {
     bool counts = box->DestroyReason() == BoxDestroyReason::ProjectileCollision && box->Type() != BoxType::GameOver &&
                   box->Type() != BoxType::Powerup;
     if (counts && object->IsActiveInHierarchy()) IncreaseCharge(1);

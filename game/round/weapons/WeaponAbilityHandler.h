@@ -36,7 +36,7 @@ protected:
     void OnDisposed() override;
 
 private:
-    void OnBoxDestroyed(Ref<Box> box);
+    void BoxSpawnManager_onBoxDestroyed(Ref<Box> box);
     void Run(double since);
     void ActivateAbility();
     void DeactivateAbility();
