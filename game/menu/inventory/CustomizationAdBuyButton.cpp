@@ -26,7 +26,7 @@ namespace {
 using Keys = DataManagerKeys;
 constexpr float kPunch = 0.4f, kPunchSeconds = 0.5f;
 
-RewardedAdTypes AdTypeOf(const Customization& look) {
+RewardedAdTypes RewardedAdType(const Customization& look) {
     if (dynamic_cast<const BoxCustomization*>(&look)) return RewardedAdTypes::AdBox;
     return dynamic_cast<const BackgroundCustomization*>(&look) ? RewardedAdTypes::AdBackground
                                                                : RewardedAdTypes::AdWeapon;
@@ -45,7 +45,7 @@ void CountForToday(const WeaponCustomization& skin) {
 
 void LogAdFor(const Customization& look, const std::string& from) {
     if (look.TrackingName().empty()) return;
-    RewardedAdTypes type = AdTypeOf(look);
+    RewardedAdTypes type = RewardedAdType(look);
     std::string event = type == RewardedAdTypes::AdBox          ? "free_box_ad"
                         : type == RewardedAdTypes::AdBackground ? "free_bg_ad"
                                                                 : "free_weapon_ad";
@@ -75,7 +75,7 @@ void CustomizationAdBuyButton::WatchAd() {
     OnAdButtonClicked.Raise();
     if (assignedCustomization->IsUnlocked()) return;
     AdManager::Instance()->RewardedAds()->TryShowAd(
-        AdTypeOf(*assignedCustomization), [look = assignedCustomization, from = source, self = Ref(this)] {
+        RewardedAdType(*assignedCustomization), [look = assignedCustomization, from = source, self = Ref(this)] {
             bool isShown = self && self->assignedCustomization == look;
             AdReward(look, from, isShown ? self : Ref<CustomizationAdBuyButton>());
         });

@@ -40,9 +40,9 @@ void UpgradePanel::ShowLevelTab() {
 
 // --- a weapon
 
-void WeaponPanel::OnStarted() { KeepUpToDate(this, &WeaponPanel::ShowMirror); }
+void WeaponPanel::OnStarted() { KeepUpToDate(this, &WeaponPanel::SetMirrorIconActiveAndUpdate); }
 
-void WeaponPanel::ShowMirror() {
+void WeaponPanel::SetMirrorIconActiveAndUpdate() {
     bool copies = assignedWeaponData && assignedWeaponData->Tier()->TierType() == TierData::Type::Dynamic;
     Ref<WeaponData> mirror = copies ? DynamicTierManager::Instance()->MirrorWeapon() : Ref<WeaponData>();
     dynamicMirrorIconImage->object->SetActive(static_cast<bool>(mirror));
@@ -57,7 +57,7 @@ void WeaponUpgradeDisplay::Initialize(Ref<WeaponData> weapon, CustomizationAdBuy
     assignedWeaponData = weapon;
     ShowHeader(*weapon);
     ShowLevelTab();
-    ShowMirror();
+    SetMirrorIconActiveAndUpdate();
     weaponLevelTab->Initialize(weapon, onUnlockButtonClick);
     weaponSkinsTab->Initialize(weapon, source, onUnlockButtonClick);
     weaponAbilityTab->Initialize(weapon);

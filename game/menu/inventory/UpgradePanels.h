@@ -35,7 +35,7 @@ private:
 class WeaponPanel : public UpgradePanel {
 protected:
     void OnStarted() override;
-    void ShowMirror();
+    void SetMirrorIconActiveAndUpdate();
     Ref<WeaponData> assignedWeaponData;
 
 private:

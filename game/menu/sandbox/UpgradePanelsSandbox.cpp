@@ -37,7 +37,7 @@ void WeaponUpgradeDisplaySandbox::Initialize(Ref<WeaponData> weapon) {
     }
     assignedWeaponData = weapon;
     ShowHeader(*weapon);
-    ShowMirror();
+    SetMirrorIconActiveAndUpdate();
     RefreshToggles();
     int tab = object->IsActive() ? Session()->ActiveWeaponUpgradeTabIndex : 0;  // hidden, it begins anew
     SetShown(true);

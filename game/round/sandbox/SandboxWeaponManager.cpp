@@ -160,7 +160,7 @@ void SandboxWeaponManager::OnSlotChanged(int slot) {
     if (isChoosingWeapon) return;
     switches[i].Stop();
     if (WeaponCustomizations[i]) {
-        switches[i] = SwitchWeaponAtSlot(i);
+        switches[i] = WillSwitchWeaponAtSlot(i);
     } else {
         RemoveWeaponFromSlot(i);
     }
@@ -180,7 +180,7 @@ void SandboxWeaponManager::EndChoosingWeapons() {
     }
 }
 
-Routine SandboxWeaponManager::SwitchWeaponAtSlot(size_t slot) {
+Routine SandboxWeaponManager::WillSwitchWeaponAtSlot(size_t slot) {
     if (Ref<Weapon> old = activeWeapons[slot]) {
         old->WillRemoveWeapon();
         Ref<DelayWeaponDestroy> shot = old->object->Find<DelayWeaponDestroy>();

@@ -72,7 +72,7 @@ private:
     void OnNewWeaponCustomizationSelected(Ref<WeaponCustomization> weapon);
     void OnWeaponUnequipped(int slot);
     void OnSlotChanged(int slot);
-    Routine SwitchWeaponAtSlot(size_t slot);
+    Routine WillSwitchWeaponAtSlot(size_t slot);
     void RemoveWeaponFromSlot(size_t slot);
     void CreateWeaponFromAsset(size_t slot);
     void OnWeaponInstantiated(Ref<WeaponCustomization> weapon, Ref<Object> instance, size_t slot);
