@@ -86,6 +86,7 @@ void WeaponPathManagerBase::WillTransition(Tab tab) {
         return;
     }
     scrollView->JumpTo(0);
+    ResetActionSlotButtons();  // it goes to that slot by itself
     allSlots[static_cast<size_t>(actionSlot)]->SetActionSlot();
     for (Ref<WeaponPathSlotElement> slot : allSlots) slot->PreparePathOpening();
 }
@@ -93,7 +94,10 @@ void WeaponPathManagerBase::WillTransition(Tab tab) {
 void WeaponPathManagerBase::OnTabActive(Tab tab) {
     if (OpensAnew(tab)) return ScrollToActionSlot();
     if (tab == TabType()) return UpdateActionSlotButton();
-    if (MenuScreenTabManager::Instance()->PreviousActiveTab() != TabType()) return;
+    if (MenuScreenTabManager::Instance()->PreviousActiveTab() == TabType()) ResetActionSlotButtons();
+}
+
+void WeaponPathManagerBase::ResetActionSlotButtons() {
     for (Ref<ActionSlotFocusButton> button : {actionSlotButtonLeft, actionSlotButtonRight}) {
         if (button->object->IsActive()) button->Reset();
     }

@@ -52,6 +52,7 @@ private:
     void Refresh();
     void OnSlotCentered(int panel, int before);
     void UpdateActionSlotButton();
+    void ResetActionSlotButtons();
     void Show(Ref<ActionSlotFocusButton> button, bool shown);
 
     Ref<WeaponPathOrderData> weaponPathOrderData;
