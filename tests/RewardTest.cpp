@@ -9,6 +9,7 @@
 #include "game/collection/goals/LimitedEventManager.h"
 #include "game/collection/goals/MultiplierLevelManager.h"
 #include "game/foundation/SceneFadeManager.h"
+#include "game/foundation/online/ValidatedDateProvider.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/menu/MenuScreenTabManager.h"
 #include "game/menu/home/GameStartButton.h"
@@ -293,23 +294,34 @@ TEST_F(ShownRewards, AWheelHasPaidWhenItBeginsToTurn) {
     EXPECT_EQ(LuckyWheelManager::Instance()->FreeSpinTimer().CurrentStacks(), 0);
 }
 
-/// Also at its weapon, which the next wheel no longer has.
+/// Also at its weapon, which the next wheel no longer has, and at the coins of an event that is over by then.
 TEST_F(ShownRewards, AWheelStopsAtWhatItHasPaid) {
-    Start(6);
-    CloseAll();
-    Open<UIPopup>("wheel");
-    Run(1);
-    uint64_t seed = 0;
-    do Random::Seed(++seed);
-    while (Random::Float(0, 100) < 99);
-    Random::Seed(seed);
-    ASSERT_TRUE(Press("spin-1"));
-    Run(4.05);
-    std::vector<Ref<Image>> pictures = World::FindAll<Image>();
-    auto won = std::find_if(pictures.begin(), pictures.end(),
-                            [](auto& each) { return each->object->Name() == "header-picture"; });
-    ASSERT_NE(won, pictures.end());
-    EXPECT_EQ((*won)->picture, Picture::Named("weapon/prism"));
+    const struct {
+        float drawn;
+        const char* picture;
+    } cases[] = {{99, "weapon/prism"}, {60, "icon/event-currency"}};
+    for (auto [drawn, picture] : cases) {
+        SCOPED_TRACE(picture);
+        Start(6, [] { Clock::SetDeviceTime(DateTime::Of(2027, 1, 5, 23, 59, 50).ToUnix()); });
+        CloseAll();
+        Open<UIPopup>("wheel");
+        auto isNearMidnight = [] {
+            DateTime now = *ValidatedDateProvider::Date();
+            return now.Date() != now.AddSeconds(2).Date();
+        };
+        while (!isNearMidnight()) Run(0.1);
+        uint64_t seed = 0;
+        for (float chance = 0; chance < drawn || chance > drawn + 1; chance = Random::Float(0, 100))
+            Random::Seed(++seed);
+        Random::Seed(seed);
+        ASSERT_TRUE(Press("spin-1"));
+        Run(4.05);
+        std::vector<Ref<Image>> pictures = World::FindAll<Image>();
+        auto won = std::find_if(pictures.begin(), pictures.end(),
+                                [](auto& each) { return each->object->Name() == "header-picture"; });
+        ASSERT_NE(won, pictures.end());
+        EXPECT_EQ((*won)->picture, Picture::Named(picture));
+    }
 }
 
 /// Without a connection nobody knows whether an event is on.

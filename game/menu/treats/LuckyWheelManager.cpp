@@ -64,7 +64,8 @@ CategoryIcons LuckyWheelManager::IconsOf(RewardType type) const {
     for (const CategoryIcons& each : categoryIcons) {
         if (each.category == type) return each;
     }
-    Ref<Picture> coin = HasActiveEvent() ? LimitedEventManager::Instance()->ActiveEvent()->CurrencySprite() : nullptr;
+    Ref<LimitedEventData> event = LimitedEventManager::Instance()->ActiveEvent();  // it may end while the wheel turns
+    Ref<Picture> coin = event ? event->CurrencySprite() : nullptr;
     return {type, coin, coin, 1};
 }
 

@@ -133,6 +133,7 @@ private:
     void OnAdSpinButtonClicked() {
         if (!Manager()->AdSpinTimer().HasStacks() || isSpinning) return;
         AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::LuckyWheelSpin, [self = Ref(this)] {
+            if (self) self->ShowPieces();  // those that are drawn from
             std::optional<LuckyWheelManager::Prize> prize = Manager()->Spin(false);
             if (!prize) return;
             if (self && !self->isSpinning) {
@@ -144,6 +145,7 @@ private:
     }
     void OnFreeSpinButtonClicked() {
         if (isSpinning) return;
+        ShowPieces();  // those that are drawn from
         if (std::optional<LuckyWheelManager::Prize> prize = Manager()->Spin(true)) TurnWheel(*prize);
     }
 
