@@ -5,6 +5,7 @@
 #include "game/collection/WeaponCustomization.h"
 #include "game/foundation/DataManager.h"
 #include "game/round/BoxManager.h"
+#include "game/round/CameraZoom.h"
 #include "game/round/ComboCountManager.h"
 #include "game/round/IngameStatsManager.h"
 #include "game/round/LivesManager.h"
@@ -247,8 +248,12 @@ TEST_F(Boxes, OfSlimeFallSlowlyAlsoAfterSlowMotion) {
 TEST_F(Boxes, OfSlimeAreMissedAsSoonAsTheyHaveSunkOutOfThePicture) {
     Shoot(Bring("slime"));
     Ref<Box> little = BoxSpawnManager::Instance()->BoxesInAir().at(0);
-    little->object->SetPosition({0, -5.9f});
     little->PhysicsBody()->SetVelocity({0, -1});
+    little->object->SetPosition({0, -5.1f});
+    CameraZoom::Instance()->Zoom(4.5f, 0.1f);
+    host.Run(0.15);
+    EXPECT_FALSE(little->IsRemoved()) << "who aims comes nearer only for a moment";
+    little->object->SetPosition({0, -5.9f});
     host.Frame();
     EXPECT_TRUE(little->IsRemoved());
     EXPECT_EQ(Lives(), 2);

@@ -14,6 +14,8 @@ public:
     void ShortZoom(float targetZoom, float duration);  ///< there and back, each as long
     void ResetZoom(float duration);
     float InitialCameraSize() const { return initialCameraSize; }
+    /// The upper right corner of the stall, however near the camera has just gone; its middle is (0, 0).
+    Vec2 Corner() const { return {initialCameraSize * cam->Aspect(), initialCameraSize}; }
 
 protected:
     void OnCreated() override;

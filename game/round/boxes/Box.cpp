@@ -1,6 +1,5 @@
 #include "game/round/boxes/Box.h"
 
-#include "engine/Canvas.h"
 #include "game/collection/BoxTypes.h"
 #include "game/collection/WeaponLevelable.h"
 #include "game/collection/balances/PlayerLevelManager.h"
@@ -10,6 +9,7 @@
 #include "game/foundation/sound/AudioManager.h"
 #include "game/round/BoxManager.h"
 #include "game/round/CameraShake.h"
+#include "game/round/CameraZoom.h"
 #include "game/round/FreezeManager.h"
 #include "game/round/GameManager.h"
 #include "game/round/IngameScoreMultiplier.h"
@@ -258,7 +258,10 @@ void Box::DelayedHandleProjectileCollision(float boxKillDelay) {
 
 // --- falling out
 
-bool Box::IsSeen() const { return object->Find<Collider>()->WorldBounds().Overlaps(Camera::Main()->View()); }
+bool Box::IsSeen() const {
+    Vec2 corner = CameraZoom::Instance()->Corner();
+    return object->Find<Collider>()->WorldBounds().Overlaps({-corner, corner});
+}
 bool Box::HasFallenOut() const { return object->Position().y < BoxManager::Instance()->RemoveBoxPosY(); }
 
 void Box::OnFrame() {

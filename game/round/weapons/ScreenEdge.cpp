@@ -12,11 +12,7 @@ namespace {
 constexpr float kTouching = 0.01f;
 }  // namespace
 
-/// However near the camera has just gone.
-Vec2 ScreenEdgeClamper::ScreenEdgePos() const {
-    float height = CameraZoom::Instance()->InitialCameraSize();
-    return {height * Camera::Main()->Aspect(), height};
-}
+Vec2 ScreenEdgeClamper::ScreenEdgePos() const { return CameraZoom::Instance()->Corner(); }
 
 void ScreenEdgeClamper::OnPhysicsStep() {
     auto back = [](float min, float max, float edge) {
