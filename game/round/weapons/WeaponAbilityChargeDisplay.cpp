@@ -33,6 +33,7 @@ bool WeaponAbilityChargeDisplay::StandsOnRight() {
 
 /// On the right side it mirrors to the right edge.
 void WeaponAbilityChargeDisplay::RefreshOrientation() {
+    if (isLeaving) return;
     tween.Kill();
     Rectangle place = StandsOnRight() ? ExtensionMethods::Mirrored(defaultPlace) : defaultPlace;
     place.position.y = Height();
@@ -51,6 +52,7 @@ Tween WeaponAbilityChargeDisplay::SlideTo(Vec2 place) {
 }
 
 void WeaponAbilityChargeDisplay::Show() {
+    if (isLeaving) return;
     object->SetActive(true);
     RefreshOrientation();
     Vec2 target = moveTransform->AnchoredPosition();
@@ -59,6 +61,7 @@ void WeaponAbilityChargeDisplay::Show() {
 }
 
 void WeaponAbilityChargeDisplay::Destroy() {
+    isLeaving = true;
     SlideTo(HiddenPosition()).Then(For(this, [this] { Zandrel::Destroy(Ref<Object>(object)); }));
 }
 

@@ -38,6 +38,7 @@ private:
 
     Tween tween;
     Rectangle defaultPlace;
+    bool isLeaving = false;  // its weapon may go before it has come
 };
 
 }  // namespace Zandrel
