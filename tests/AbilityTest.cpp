@@ -144,6 +144,14 @@ TEST_F(Abilities, ChargeSurvivesAPowerUpButNotTheRound) {
     Take("minigun");
     Take("lever");
     EXPECT_EQ(Gun()->AbilityHandler()->AbilityCharge(), 4);
+    Ref<WeaponAbilityHandler> leaving = Gun()->AbilityHandler();
+    Ref<WeaponData> powerup = Content::Find<WeaponData>("catalogue/weapons/minigun#minigun");
+    WeaponManager::Instance()->WillSwitchWeapon(powerup->GetDefaultWeaponCustomization());
+    leaving->IncreaseCharge(1000);  // it would start, end at once and be lost
+    host.Run(1.5);
+    EXPECT_EQ(Take("lever")->AbilityHandler()->AbilityCharge(), 1004);
+    StartAbility();
+    EXPECT_TRUE(Gun()->AbilityHandler()->AbilityActive());
     engine::Scenes::Load("ClassicGameMode");
     host.Run(5);
     EXPECT_EQ(Take("lever")->AbilityHandler()->AbilityCharge(), 0);

@@ -64,7 +64,7 @@ void WeaponAbilityHandler::BoxSpawnManager_onBoxDestroyed(Ref<Box> box) {
 void WeaponAbilityHandler::IncreaseCharge(int amount) {
     if (abilityActive || !AbilityEnabled) return;
     abilityCharge += amount;
-    if (static_cast<float>(abilityCharge) >= RequiredCharge()) ActivateAbility();
+    if (static_cast<float>(abilityCharge) >= RequiredCharge() && CanRun()) ActivateAbility();
     ShowCharge();
 }
 
@@ -137,12 +137,15 @@ float WeaponAbilityHandler::RemainingShare() const {
     return Clamp01(1 - static_cast<float>(Clock::SinceSceneLoad() - timeAbilityStarted) / Duration());
 }
 
+/// Not in a weapon that comes or goes: it keeps a full charge until the next box.
+bool WeaponAbilityHandler::CanRun() const {
+    return GameManager::IsInSandbox() || (GameManager::GameRunning && object->Find<Weapon>()->IsActiveWeapon());
+}
+
 void WeaponAbilityHandler::OnFrame() {
     if (!abilityActive || GameManager::IsPaused) return;
     bool inTime = Clock::SinceSceneLoad() <= timeAbilityStarted + static_cast<double>(Duration());
-    bool weaponIsOut =
-        GameManager::IsInSandbox() || (GameManager::GameRunning && object->Find<Weapon>()->IsActiveWeapon());
-    if (!AbilityEnabled || !inTime || !weaponIsOut) return DeactivateAbility();
+    if (!AbilityEnabled || !inTime || !CanRun()) return DeactivateAbility();
     ability->OnFrameWhenActive();
     ShowCharge();
 }

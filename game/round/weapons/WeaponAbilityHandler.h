@@ -37,6 +37,7 @@ protected:
 
 private:
     void BoxSpawnManager_onBoxDestroyed(Ref<Box> box);
+    bool CanRun() const;
     void Run(double since);
     void ActivateAbility();
     void DeactivateAbility();
