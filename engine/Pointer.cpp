@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/Canvas.h"
+#include "engine/Clock.h"
 #include "engine/Group.h"
 #include "engine/Image.h"
 #include "engine/Input.h"
@@ -19,6 +20,11 @@ constexpr float kSmallestTarget = 48;  // screen units
 constexpr float kDragStart = 10;       // a finger may slip so far while it taps
 Ref<Object> selected;
 bool hasClicked = false;  // in this frame
+struct Click {
+    Ref<Control> control;
+    Vec2 place;
+    double time = -1;
+} lastClick;
 
 Vec2 PlaceIn(const Control& control, Vec2 pixel) {
     Ref<Canvas> canvas = Canvas::Of(*control.object);
@@ -111,7 +117,7 @@ struct Pointer::Finger {
     int number;
     Vec2 start, place;  // pixels
     Ref<Control> control;
-    bool slipped = false, taken = false;
+    bool slipped = false, taken = false, repeats = false;
 };
 
 std::vector<Pointer::Finger>& Pointer::Fingers() {
@@ -119,10 +125,18 @@ std::vector<Pointer::Finger>& Pointer::Fingers() {
     return fingers;
 }
 
+/// The second of two quick taps is meant for what the first has met, not for what has come up in its place.
+bool RepeatsClick(Vec2 pixel) {
+    constexpr double kQuick = 0.3;
+    return Clock::RealNow() - lastClick.time < kQuick &&
+           (pixel - lastClick.place).Length() < kSmallestTarget / 2 * Renderer::UnitPixels();
+}
+
 bool Pointer::HoldsControl() { return selected && IsOpen(*selected); }
 
 void Pointer::Press(Finger& finger, Vec2 pixel) {
     finger.start = finger.place = pixel;
+    finger.repeats = RepeatsClick(pixel);
     selected = ObjectAt(pixel);
     if (!selected) return;
     Ref<Control> control = selected->FindInParents<Control>();
@@ -169,8 +183,10 @@ void Pointer::Release(Finger& finger) {
     // A pressed control may be a little smaller than what was touched.
     bool inside = !finger.slipped || IsHit(*control->object, place);
     // Of two fingers that are lifted at once only one clicks: what it opens doesn't cover the other's control yet.
-    bool clicks = inside && !hasClicked && !IsCovered(*control->object, finger.place);
+    bool clicks = inside && !hasClicked && !IsCovered(*control->object, finger.place) &&
+                  (!finger.repeats || control == lastClick.control);
     hasClicked |= clicks;
+    if (clicks) lastClick = {control, finger.place, Clock::RealNow()};
     control->OnReleased(place, clicks);
 }
 
@@ -221,6 +237,7 @@ void Pointer::RunFrame() {
 void Pointer::Clear() {
     Fingers().clear();
     selected = {};
+    lastClick = {};
 }
 
 }  // namespace engine

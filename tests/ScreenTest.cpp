@@ -176,6 +176,23 @@ TEST_F(ScreenTest, WhatComesBetweenPressAndReleaseKeepsTheClick) {
     EXPECT_EQ(clicks, 1);
 }
 
+TEST_F(ScreenTest, TheSecondOfTwoQuickTapsPressesNothingElse) {
+    Ref<Object> screen = Show(R"({ "below": { "button": {} }, "above": { "button": {} } })");
+    Ref<Object> above = screen->FindChild("above");
+    int aboveClicks = 0, belowClicks = 0;
+    above->Find<Button>()->onClick.Add(Always([&] { aboveClicks++; }));
+    screen->FindChild("below")->Find<Button>()->onClick.Add(Always([&] { belowClicks++; }));
+    Tap({640, 360});
+    Tap({640, 360});
+    EXPECT_EQ(aboveClicks, 2);
+    above->SetActive(false);
+    Tap({645, 360});
+    EXPECT_EQ(belowClicks, 0) << "it has come up under the finger";
+    host.Run(0.4);
+    Tap({645, 360});
+    EXPECT_EQ(belowClicks, 1);
+}
+
 TEST_F(ScreenTest, ScreensThatAreOffOrClosedToTouchesLetThemThrough) {
     Ref<Object> screen = Show(R"({
         "tab": { "canvas": { "order": 5 }, "group": {} },
