@@ -55,8 +55,9 @@ TEST_F(Playbacks, APauseEndsOnlyForThoseThatItStopped) {
     using Silence = SoundsManager::Silence;
     sounds->PauseAllSounds(Silence::Round);
     sounds->PlayAudioClip(SoundsUI::Sound::Click);
-    sounds->PauseAllSounds(Silence::Advertisement);
     EXPECT_EQ(Heard(), "count_loop click");
+    sounds->PauseAllSounds(Silence::Advertisement);
+    EXPECT_EQ(Heard(), "click");
     sounds->ContinueAllSounds(Silence::Advertisement);
     sounds->ContinueAllSounds(Silence::FrozenApp);
     EXPECT_EQ(Heard(), "count_loop click") << "the round is still paused";

@@ -154,7 +154,8 @@ void SoundsManager::TrySetPauseable(const AudioPlaybackHandle& handle, bool paus
 
 void SoundsManager::PauseAllSounds(Silence reason) {
     for (AudioSourceData& data : active) {
-        if (!data.pausable || (data.stoppedBy.empty() && !data.source->IsPlaying())) continue;
+        bool isSpared = !data.pausable && !(reason == Silence::Advertisement && data.source->loop);
+        if (isSpared || (data.stoppedBy.empty() && !data.source->IsPlaying())) continue;
         data.source->Pause();
         data.stoppedBy.insert(reason);
     }

@@ -47,7 +47,8 @@ public:
     void TrySetPauseable(const AudioPlaybackHandle& handle, bool pausable);
 
     // --- all of them
-    /// Who wants it. Each ends only his own: what several have stopped goes on after the last.
+    /// Who wants it. Each ends only his own: what several have stopped goes on after the last. An advertisement also
+    /// silences loops that no pause stops.
     enum class Silence { Round, Playground, Advertisement, FrozenApp };
     void PauseAllSounds(Silence reason);
     void ContinueAllSounds(Silence reason);
