@@ -12,6 +12,8 @@ COMPONENT(UIPopupButton);
 // --- what a click does
 
 void ButtonSound::OnCreated() {
+    if (Ref<Toggle> toggle = object->Find<Toggle>())
+        return toggle->onChanged.Add(For(this, [](bool) { Sounds()->PlayAudioClip(SoundsUI::Sound::Switch); }));
     object->Find<Button>()->onClick.Add(For(this, [] { Sounds()->PlayAudioClip(SoundsUI::Sound::Click); }));
 }
 

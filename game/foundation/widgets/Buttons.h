@@ -6,7 +6,7 @@
 
 namespace Zandrel {
 
-/// Lets the button beside it click.
+/// Lets the button or toggle beside it be heard.
 class ButtonSound : public Component {
 protected:
     void OnCreated() override;
