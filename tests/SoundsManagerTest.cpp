@@ -68,5 +68,13 @@ TEST_F(Playbacks, APauseEndsOnlyForThoseThatItStopped) {
     EXPECT_NE(Heard().find("victory"), std::string::npos);
 }
 
+TEST_F(Playbacks, TheClickThatLeavesARoundIsHeard) {
+    sounds->LoopAudioClip(loop);
+    sounds->PlayAudioClip(clip);
+    sounds->PlayAudioClip(SoundsUI::Sound::Click);
+    GameManager::Instance()->GameEnd();
+    EXPECT_EQ(Heard(), "click");
+}
+
 }  // namespace
 }  // namespace Zandrel

@@ -174,7 +174,7 @@ void SoundsManager::ContinueAllSounds(Silence reason) {
 
 void SoundsManager::StopAllGameplaySounds() {
     for (size_t i = active.size(); i-- > 0;) {
-        if (!active[i].isBackgroundMusic) RemoveAudioSource(i);
+        if (active[i].pausable && !active[i].isBackgroundMusic) RemoveAudioSource(i);
     }
 }
 

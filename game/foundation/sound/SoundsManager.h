@@ -52,7 +52,7 @@ public:
     enum class Silence { Round, Playground, Advertisement, FrozenApp };
     void PauseAllSounds(Silence reason);
     void ContinueAllSounds(Silence reason);
-    void StopAllGameplaySounds();  ///< all but music
+    void StopAllGameplaySounds();  ///< all but music, and the click that leads out of the game
     void UpdateAudio(bool muteAudio);
     static inline PerRun<bool> muteSFX = false;
 
