@@ -20,6 +20,7 @@ constexpr float kHeadroom = 0.63f;                   // -4 dB, before the limite
 constexpr int kMostOnce = 24;                        // sounds that don't loop
 constexpr double kTooClose = 0.03;                   // seconds: two of the same sound would be heard as one
 constexpr float kLouder = 1.26f;                     // 2 dB
+constexpr float kMostLouder = 1.6f;                  // 4 dB, however many come together
 constexpr double kHushing = 0.08, kReturning = 0.4;  // seconds in which the music goes down and comes back
 
 ALCdevice* device = nullptr;
@@ -52,7 +53,7 @@ bool SoundDevice::JoinsRunning(const Sound& sound) {
     for (auto& voice : playing) {
         bool same = voice->sound == &sound && voice->owner && !voice->owner->loop;
         if (!same || Clock::RealNow() - voice->began >= kTooClose) continue;
-        voice->louder *= kLouder;
+        voice->louder = std::min(voice->louder * kLouder, kMostLouder);
         return true;
     }
     return false;
