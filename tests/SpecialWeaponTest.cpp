@@ -77,6 +77,13 @@ TEST_F(SpecialWeapons, SomeThrowThemselves) {
         EXPECT_THAT(broken, ElementsAre(box));
         EXPECT_THAT(misses, IsEmpty());
         EXPECT_LT((Gun()->object->Position() - home).Length(), 0.01f);
+
+        if (!costsRounds) continue;
+        TurnTo(GameManager::Orientation::Right);  // as the lesson does, on a new device with the player's own weapon
+        Gun()->ForceFireShot();
+        host.Run(1.5);
+        EXPECT_LT((Gun()->object->Position() - Vec2{-home.x, home.y}).Length(), 0.01f);
+        TurnTo(GameManager::Orientation::Left);
     }
 }
 

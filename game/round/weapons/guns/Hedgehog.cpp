@@ -17,6 +17,7 @@ class Hedgehog : public SkeletonGun, public IBullet {
 public:
     bool CanShoot() const override { return SkeletonGun::CanShoot() && !isFlying; }
     void UpdateOriginPosition(Vec2 position) override;
+    void SwitchOrientation() override;
     void ResetAimWithoutShot() override;
     using SkeletonGun::CreateBullet;
     Ref<Bullet> CreateBullet() override { return {}; }
@@ -81,6 +82,11 @@ void Hedgehog::OnFrame() {
 void Hedgehog::UpdateOriginPosition(Vec2 position) {
     defaultPos = position;
     if (!isFlying) SkeletonGun::UpdateOriginPosition(position);
+}
+
+void Hedgehog::SwitchOrientation() {
+    SkeletonGun::SwitchOrientation();
+    defaultPos.x = -defaultPos.x;
 }
 
 void Hedgehog::SetRotation(float angle) {
