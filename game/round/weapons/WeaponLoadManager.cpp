@@ -56,7 +56,8 @@ Routine WeaponLoadManager::InitializeWeaponLoadManager() {
 Ref<WeaponCustomization> WeaponLoadManager::GetSelectedWeaponCustomization() {
     std::string id = DataManager::LoadString(DataManagerKeys::SELECTED_WEAPON);
     const std::vector<Ref<WeaponData>>& all = Database::GetAllWeaponData();
-    auto found = std::find_if(all.begin(), all.end(), [&](auto& weapon) { return weapon->Id() == id; });
+    auto found =
+        std::find_if(all.begin(), all.end(), [&](auto& each) { return each->Id() == id && each->IsUnlocked(); });
     Ref<WeaponData> weapon = found == all.end() ? Ref<WeaponData>() : *found;
     if (!weapon) {
         CLogger::LogError("No weapon selected, or selected weapon can't be found!");
