@@ -10,12 +10,13 @@ namespace {
 struct Finger {
     int id;
     Input::Touch touch;
+    bool isNews = true;   // where it is: no frame has seen it there
     bool lifted = false;  // but not yet seen by any frame
 };
 struct State {
     std::vector<Finger> fingers;
     std::vector<Input::Touch> touches;  // the same for everybody
-    bool mouse = true, mouseHeld = false, mousePressed = false;
+    bool mouse = true, mouseHeld = false, mousePressed = false, mouseDragged = false;
     Vec2 mousePlace;
     float wheel = 0;
     std::set<Key> held, pressed;
@@ -37,7 +38,7 @@ struct State {
 const std::vector<Input::Touch>& Input::Touches() { return state.touches; }
 bool Input::HasMouse() { return state.mouse; }
 Vec2 Input::MousePlace() { return state.mousePlace; }
-bool Input::MouseHeld() { return state.mouseHeld || state.mousePressed; }
+bool Input::MouseHeld() { return state.mouseHeld || state.mousePressed || state.mouseDragged; }
 bool Input::MousePressed() { return state.mousePressed; }
 float Input::Wheel() { return state.wheel; }
 bool Input::Held(Key key) { return state.held.contains(key) || state.pressed.contains(key); }
@@ -56,17 +57,23 @@ void Input::FingerDown(int id, Vec2 place) {
 }
 
 void Input::FingerMoved(int id, Vec2 place) {
-    if (Finger* finger = state.Find(id)) finger->touch.place = place;
+    if (Finger* finger = state.Find(id)) {
+        finger->touch.place = place;
+        finger->isNews = true;
+    }
     state.Update();
 }
 
 void Input::FingerUp(int id) {
     if (Finger* finger = state.Find(id)) finger->lifted = true;
-    std::erase_if(state.fingers, [](const Finger& finger) { return finger.lifted && !finger.touch.began; });
+    std::erase_if(state.fingers, [](const Finger& finger) { return finger.lifted && !finger.isNews; });
     state.Update();
 }
 
-void Input::MouseMoved(Vec2 place) { state.mousePlace = place; }
+void Input::MouseMoved(Vec2 place) {
+    state.mousePlace = place;
+    state.mouseDragged = state.mouseHeld;
+}
 
 void Input::MouseButton(bool down) {
     state.mousePressed = state.mousePressed || (down && !state.mouseHeld);
@@ -88,9 +95,9 @@ void Input::TextTyped(const std::string& text) { state.typed += text; }
 
 void Input::EndFrame() {
     std::erase_if(state.fingers, [](const Finger& finger) { return finger.lifted; });
-    for (Finger& finger : state.fingers) finger.touch.began = false;
+    for (Finger& finger : state.fingers) finger.touch.began = finger.isNews = false;
     state.Update();
-    state.mousePressed = false;
+    state.mousePressed = state.mouseDragged = false;
     state.wheel = 0;
     state.pressed.clear();
     state.typed.clear();

@@ -12,7 +12,7 @@ enum class Key { Escape, Space, F, Enter, Backspace, Left, Right, Up, Down };
 ENUM_NAMES(Key, Escape, Space, F, Enter, Backspace, Left, Right, Up, Down)
 
 /// What the player's hands do in this frame. Places are pixels of the picture from its lower left corner.
-/// What was touched or pressed and let go within a frame counts as held during that one.
+/// What was touched, pressed or moved and let go within a frame counts as held during that one.
 class Input {
 public:
     struct Touch {

@@ -101,6 +101,13 @@ void SetIcon(const std::string& picture) {
     SDL_FreeSurface(icon);
 }
 
+/// What a hand does after it has pressed or let go is for the next frame: when one hangs, a click would otherwise fall
+/// where the mouse has gone since, and of two clicks one would be lost.
+bool EndsFrame(const SDL_Event& event) {
+    return event.type == SDL_FINGERDOWN || event.type == SDL_FINGERUP || event.type == SDL_MOUSEBUTTONDOWN ||
+           event.type == SDL_MOUSEBUTTONUP;
+}
+
 }  // namespace
 
 void Window::Open(const Options& options, bool hidden) {
@@ -147,8 +154,8 @@ void Window::Close() {
 
 void Window::ReadInput() {
     static bool keyRepeats = false;
-    SDL_Event event;
-    while (SDL_PollEvent(&event)) {
+    SDL_Event event{};
+    while (!EndsFrame(event) && SDL_PollEvent(&event)) {
         switch (event.type) {
             case SDL_QUIT: App::Quit(); break;
             case SDL_WINDOWEVENT: ReadWindow(event.window); break;

@@ -1,10 +1,12 @@
 #include "engine/App.h"
 
+#include <SDL.h>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "engine/Input.h"
 #include "engine/Renderer.h"
+#include "engine/Window.h"
 #include "engine/engine.h"
 #include "tests/Host.h"
 
@@ -164,6 +166,27 @@ TEST_F(AppTest, ATouchOrKeyShorterThanAFrameCountsForOne) {
     Input::FingerDown(72, {5, 6});  // takes the lowest free number, behind those who are there
     ASSERT_EQ(Input::Touches().size(), 2u);
     EXPECT_EQ(Input::Touches()[1].finger, 0);
+}
+
+TEST_F(AppTest, AFrameThatHangsKeepsTheOrderOfWhatHandsDo) {
+    SDL_Init(SDL_INIT_EVENTS);
+    auto add = [](Uint32 type, SDL_FingerID finger, float x) {
+        SDL_Event event{};
+        event.tfinger = {.type = type, .fingerId = finger, .x = x};
+        SDL_PushEvent(&event);
+    };
+    add(SDL_FINGERDOWN, 70, 0.5f);
+    add(SDL_FINGERMOTION, 70, 0.25f);
+    add(SDL_FINGERUP, 70, 0.25f);
+    add(SDL_FINGERDOWN, 71, 0.75f);
+    std::vector<float> places;
+    for (int frame = 0; frame < 3; frame++) {
+        Window::ReadInput();
+        for (const Input::Touch& touch : Input::Touches()) places.push_back(touch.place.x);
+        host.Frame();
+    }
+    EXPECT_THAT(places, testing::ElementsAre(640, 320, 960));
+    SDL_Quit();
 }
 
 TEST(Window, HalfAScreenKeepsWhatStandsAtItsSides) {
