@@ -18,6 +18,10 @@ Ref<LevelUpPopup> LevelUpPopup::Initialize(Ref<WeaponData> weapon) {
         titleBackground->picture = tier->PreviewImageContainer();
         levelLabel->SetColour(tier->Color());
     }
+    bool isOwned = weapon->IsUnlocked();
+    openLock->SetActive(!isOwned);
+    ownedMark->SetActive(isOwned);
+    if (isOwned) Write(whatIsNew, ownedL);
     return this;
 }
 

@@ -7,7 +7,7 @@
 
 namespace Zandrel {
 
-/// A new level, and the weapon that it opens.
+/// A new level, and the weapon that it opens. It may be the player's already, for money or advertisements.
 class LevelUpPopup : public UIPopup {
 public:
     enum class EventSoundType { Title, Level, Weapon, Unlock };
@@ -25,11 +25,13 @@ private:
     Ref<Animator> previewAnimator;
     Ref<Object> previewAnimatorRT;
     Ref<Image> titleBackground;
-    Ref<Label> levelLabel, weaponName;
+    Ref<Label> levelLabel, weaponName, whatIsNew;
+    Ref<Object> openLock, ownedMark;
+    LocalizedString ownedL;
     std::vector<WeaponCustomizationOffsets> weaponCustomizationOffsets;
     std::vector<EventSound<EventSoundType>> eventSounds;
     EDITOR_FIELDS(LevelUpPopup, UIPopup, previewImage, previewAnimator, previewAnimatorRT, titleBackground, levelLabel,
-                  weaponName, weaponCustomizationOffsets, eventSounds)
+                  weaponName, whatIsNew, openLock, ownedMark, ownedL, weaponCustomizationOffsets, eventSounds)
     OPERATIONS(PlaySound, AnimationCompleted, TryClose)
     bool animationCompleted = false;
 };
