@@ -32,6 +32,7 @@ private:
     void PlayRewardEffect();
     void OnBoxDestroyed(Ref<Box> box);
     void OnBoxSpawned(Ref<Box> box);
+    void StopEventBoxLoop();
     void StartProtection();
     void StopProtection();
     void OnHighscore();
@@ -73,6 +74,7 @@ void EffectManager::OnCreated() {
     GameManager::onGameEnd.Add(this, &EffectManager::BlockAbilityStopSfx);
     Playground::OnSandboxClosed.Add(this, &EffectManager::BlockAbilityStopSfx);
     GameManager::onGameStart.Add(this, &EffectManager::OnGameStart);
+    GameManager::onGameOver.Add(this, &EffectManager::StopEventBoxLoop);
     WeaponAbilityHandler::OnActionAbilityActivated.Add(this, &EffectManager::OnAbilityActivated);
     WeaponAbilityHandler::OnActionAbilityDeActivated.Add(this, &EffectManager::OnAbilityDeActivated);
     ApplyGameSceneSettings(GameSceneSettingsManager::Instance()->MainGameSceneSettings());
@@ -113,9 +115,12 @@ void EffectManager::OnBoxDestroyed(Ref<Box> box) {
     if (reason == BoxDestroyReason::ProjectileCollision || reason == BoxDestroyReason::AbilityEffectCollision) {
         PlayRewardEffect();
     }
-    if (BoxSpawnManager::Instance()->BoxesInAir().empty()) {
-        eventBoxLoopSoundHandle = Sounds()->RemoveAndInvalidate(eventBoxLoopSoundHandle);
-    }
+    if (BoxSpawnManager::Instance()->BoxesInAir().empty()) StopEventBoxLoop();
+}
+
+/// Also with the round: the last boxes fall very slowly behind its results.
+void EffectManager::StopEventBoxLoop() {
+    eventBoxLoopSoundHandle = Sounds()->RemoveAndInvalidate(eventBoxLoopSoundHandle);
 }
 
 void EffectManager::OnBoxSpawned(Ref<Box> box) {
