@@ -61,6 +61,17 @@ TEST_F(Music, ASecondChanceGoesOnWhereTheMusicWas) {
     EXPECT_NEAR(music->Place(), before + 0.1f, 0.05f);
 }
 
+TEST_F(Music, AWeaponThatHumsIsSilentBehindTheResults) {
+    auto hums = [this] { return Later().find("arc_loop") != std::string::npos; };
+    Take("electric");
+    EXPECT_TRUE(hums());
+    game->GameOver(GameManager::GameOverReason::Lives);
+    EXPECT_FALSE(hums());
+    DisplayManager::Instance()->RemoveAllPopups();
+    game->GameRespawn();
+    EXPECT_TRUE(hums());
+}
+
 TEST_F(Music, ThatOfThePlaygroundGoesOnWhileItsSettingsAreOpen) {
     game->GameEnd();
     SandboxManager::StartSandboxScene(Scenes::Menu, false);

@@ -16,7 +16,8 @@ void HeldSound::Stop() {
 }
 
 void HeldSound::FollowPause() {
-    if (std::exchange(isPaused, GameManager::IsPaused) == GameManager::IsPaused) return;
+    bool rests = !GameManager::IsPlaying();
+    if (std::exchange(isPaused, rests) == rests) return;
     isPaused ? Sounds()->TryPause(handle) : Sounds()->TryPlay(handle);
 }
 

@@ -4,7 +4,7 @@
 
 namespace Zandrel {
 
-/// A loop that goes on for as long as its weapon wants, and is silent while the game is paused.
+/// A loop that goes on for as long as its weapon wants, and is silent while the game is paused or over.
 class HeldSound {
 public:
     HeldSound() = default;
