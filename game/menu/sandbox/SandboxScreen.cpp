@@ -1,9 +1,7 @@
 #include "game/collection/Background.h"
 #include "game/collection/BackgroundCustomization.h"
 #include "game/foundation/ExtensionMethods.h"
-#include "game/foundation/widgets/AnchorPosTweener.h"
 #include "game/menu/gameover/PauseScreen.h"
-#include "game/menu/sandbox/SandboxSettingsPopup.h"
 #include "game/round/FaultyGameLabel.h"
 #include "game/round/GameManager.h"
 #include "game/round/hud/ButtonPause.h"
@@ -11,15 +9,8 @@
 
 namespace Zandrel {
 
-/// Pauses the playground while it runs. It slides in anew after the settings, whose cross lies over it: a second tap
-/// there would meet it.
+/// Pauses the playground while it runs.
 class ButtonPauseSandbox : public ButtonPause {
-    void OnCreated() override {
-        ButtonPause::OnCreated();
-        SandboxSettingsPopup::OnSandboxSettingsPopupOpened.Add(
-            For(this, [this] { object->Find<AnchorPosTweener>()->MoveOut(); }));
-        SandboxSettingsPopup::OnSandboxSettingsPopupClosed.Add(For(this, [this] { StartPauseButtonAnimation(); }));
-    }
     void ButtonClicked() override {
         if (SandboxManager::SandboxModePaused) SandboxManager::Instance()->GamePauseWithPauseScreen();
     }
