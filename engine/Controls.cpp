@@ -56,9 +56,9 @@ void Button::ShowPressed(bool on) {
 
 void Button::OnPressed(Vec2) { ShowPressed(true); }
 
-void Button::OnReleased(Vec2, bool inside) {
+void Button::OnReleased(Vec2, bool clicks) {
     ShowPressed(false);
-    if (inside) Click();
+    if (clicks) Click();
 }
 
 void Button::OnRefused() {
@@ -100,9 +100,9 @@ void Toggle::Set(bool newOn, bool tell) {
     changed.Run(*object, on ? "true" : "false");
 }
 
-void Toggle::OnReleased(Vec2, bool inside) {
+void Toggle::OnReleased(Vec2, bool clicks) {
     bool isTheOne = on && object->FindInParents<ToggleGroup>();
-    if (inside && !isTheOne) SetOn(!on);
+    if (clicks && !isTheOne) SetOn(!on);
 }
 
 // --- sliders
@@ -174,9 +174,9 @@ void InputField::Show() {
     if (hint) hint->SetActive(written.empty() && !writing);
 }
 
-void InputField::OnReleased(Vec2, bool inside) {
-    writing = writing || inside;
-    isChosen = isChosen && !inside;
+void InputField::OnReleased(Vec2, bool clicks) {
+    writing = writing || clicks;
+    isChosen = isChosen && !clicks;
 }
 
 /// Once when the key is pressed, and again and again while it is held.

@@ -21,7 +21,7 @@ protected:
     void OnActivated() override { ShowState(); }
     void OnDeactivated() override;
     void OnPressed(Vec2) override;
-    void OnReleased(Vec2 place, bool inside) override;
+    void OnReleased(Vec2 place, bool clicks) override;
     void OnLost() override { ShowPressed(false); }
     void OnRefused() override;
 
@@ -47,7 +47,7 @@ public:
 
 protected:
     void OnCreated() override { Show(); }
-    void OnReleased(Vec2, bool inside) override;
+    void OnReleased(Vec2, bool clicks) override;
 
 private:
     void Set(bool newOn, bool tell);
@@ -112,7 +112,7 @@ protected:
     void OnCreated() override { Show(); }
     void OnFrame() override;
     void OnDeactivated() override { End(); }
-    void OnReleased(Vec2, bool inside) override;
+    void OnReleased(Vec2, bool clicks) override;
 
 private:
     bool Erases();

@@ -61,6 +61,13 @@ bool IsBeyond(const SnapList& list, Vec2 place) {
     return std::abs(way.x) > std::abs(way.y) ? std::abs(place.x) > half.x : std::abs(place.y) > half.y;
 }
 
+/// The second of two quick taps is meant for what the first has met, not for what has come up in its place.
+bool RepeatsClick(Vec2 pixel) {
+    constexpr double kQuick = 0.3;
+    return Clock::RealNow() - lastClick.time < kQuick &&
+           (pixel - lastClick.place).Length() < kSmallestTarget / 2 * Renderer::UnitPixels();
+}
+
 }  // namespace
 
 bool Control::CanBeUsed() const { return IsActiveAndEnabled() && IsOpen(*object); }
@@ -123,13 +130,6 @@ struct Pointer::Finger {
 std::vector<Pointer::Finger>& Pointer::Fingers() {
     static std::vector<Finger> fingers;
     return fingers;
-}
-
-/// The second of two quick taps is meant for what the first has met, not for what has come up in its place.
-bool RepeatsClick(Vec2 pixel) {
-    constexpr double kQuick = 0.3;
-    return Clock::RealNow() - lastClick.time < kQuick &&
-           (pixel - lastClick.place).Length() < kSmallestTarget / 2 * Renderer::UnitPixels();
 }
 
 bool Pointer::HoldsControl() { return selected && IsOpen(*selected); }

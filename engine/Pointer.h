@@ -18,7 +18,8 @@ public:
 protected:
     virtual void OnPressed(Vec2) {}
     virtual void OnDragged(Vec2) {}
-    virtual void OnReleased(Vec2, bool /*inside*/) {}
+    /// The finger is lifted. It has tapped the control if it `clicks`, and otherwise only let go.
+    virtual void OnReleased(Vec2, bool /*clicks*/) {}
     /// The finger is gone without being lifted here.
     virtual void OnLost() {}
     /// It was pressed, but can't be used.

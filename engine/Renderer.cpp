@@ -317,8 +317,8 @@ bool Renderer::DrawFrame() {
     }
     if (frame == last) return false;
 
-    // What is neither kept, masked nor blurred in part goes straight to the window: a copy costs as much as a busy
-    // scene. What is wholly blurred is drawn as small as its blur, and stays while nothing moves behind it.
+    // What fills the window and is neither kept, masked nor blurred in part goes straight to it: a copy costs as much
+    // as a busy scene. What is wholly blurred is drawn as small as its blur, and stays while nothing moves behind it.
     bool viaPicture = keeping || EmptyRows() > 0 || !masks.empty() || (blur > 0 && blur < 1);
     const Target& whole = viaPicture ? Made(picture, 1) : window;
     Target& below = blur >= 1 ? blurred[0] : viaPicture ? picture : window;

@@ -8,9 +8,9 @@ namespace Zandrel {
 /// Clicks only once there is a connection. Who owns the pass needs none.
 class ConnectionCheckButton : public Button {
 protected:
-    void OnReleased(Vec2 place, bool inside) override {
+    void OnReleased(Vec2 place, bool clicks) override {
         Button::OnReleased(place, false);  // not yet
-        if (!inside) return;
+        if (!clicks) return;
         if (playClickSound) Sounds()->PlayAudioClip(SoundsUI::Sound::Click);
         if (NoAdsPass::RemovedAdsActive) return Click();
         NetworkManager::Instance()->ForceConnectionWithLoadingPopup(false, For(this, [this] { Click(); }));

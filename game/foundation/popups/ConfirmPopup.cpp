@@ -8,7 +8,7 @@ void ConfirmPopup::Initialize(Callback<bool> answered, LocalizedString message) 
     callback = std::move(answered);
     messageTextLocalizer->SetLocalizedString(message);
 }
-/// Two fingers may press both buttons: the first one counts.
+/// The first answer counts.
 void ConfirmPopup::Answer(bool yes) {
     if (object->IsBeingDestroyed()) return;
     Close();

@@ -15,7 +15,7 @@ void UIPopup::OnCreated() {
     for (const SoundData& each : additionalSoundsToPlay) Sounds()->PlayAudioClip(each.sound, each.volume);
 }
 
-/// Two fingers may close it in the same frame: only the first one counts.
+/// Once, also when its time runs out in the frame in which the player closes it.
 void UIPopup::Close() {
     if (object->IsBeingDestroyed()) return;
     if (playCloseSound) Sounds()->PlayAudioClip(SoundsUI::Sound::ClickBack, kCloseVolume);

@@ -27,8 +27,8 @@ void HoldableButton::OnPressed(Vec2 place) {
     timeoutTimer = initialTimeout;
     popupsBelow = DisplayManager::Instance()->NumberOfPopupsShowing();
 }
-void HoldableButton::OnReleased(Vec2 place, bool inside) {
-    Button::OnReleased(place, inside);
+void HoldableButton::OnReleased(Vec2 place, bool clicks) {
+    Button::OnReleased(place, clicks);
     ResetButton();
 }
 void HoldableButton::OnLost() {

@@ -20,7 +20,7 @@ public:
 
 protected:
     void OnPressed(Vec2 place) override;
-    void OnReleased(Vec2 place, bool inside) override;
+    void OnReleased(Vec2 place, bool clicks) override;
     void OnLost() override;
     void OnFrame() override;
 
