@@ -1,7 +1,6 @@
 #include <SDL.h>
 
 #include <cstdio>
-#include <cstdlib>
 #include <map>
 
 #include "engine/App.h"

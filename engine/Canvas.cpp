@@ -56,7 +56,6 @@ void Canvas::OnCreated() {
 Vec2 Canvas::ScreenSize() {
     return Vec2{static_cast<float>(Renderer::Width()), static_cast<float>(Renderer::Height())} / Renderer::UnitPixels();
 }
-Vec2 Canvas::Size() const { return on == On::world ? object->Size() : ScreenSize(); }
 
 Affine Canvas::ScreenToPicture() {
     Vec2 size = ScreenSize();

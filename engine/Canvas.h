@@ -47,8 +47,7 @@ public:
 
     /// From the camera's picture to a place in the world, or back. Its objects stay where they are now.
     void SetOn(On kind) { on = kind; }
-    Vec2 Size() const;  ///< in screen units
-    static Vec2 ScreenSize();
+    static Vec2 ScreenSize();  ///< in screen units
     /// From a pixel of the picture to the space of an object on this canvas, and back.
     Vec2 PixelToLocal(Vec2 pixel, const Object& object) const;
     Vec2 LocalToPixel(Vec2 local, const Object& object) const;

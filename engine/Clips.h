@@ -2,7 +2,6 @@
 
 #include <map>
 #include <string>
-#include <vector>
 
 #include "engine/Calls.h"
 #include "engine/Component.h"

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <cstdint>
-
 namespace engine {
 
 /// All the clocks of the program. They have one source, which a run without hands drives itself.

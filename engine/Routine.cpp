@@ -1,7 +1,6 @@
 #include "engine/Routine.h"
 
 #include <array>
-#include <new>
 
 #include "engine/Clock.h"
 #include "engine/Object.h"

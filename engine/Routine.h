@@ -1,9 +1,7 @@
 #pragma once
 
 #include <coroutine>
-#include <cstdint>
 #include <functional>
-#include <memory>
 #include <type_traits>
 
 #include "engine/Component.h"

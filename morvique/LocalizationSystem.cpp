@@ -1,7 +1,5 @@
 #include "morvique/LocalizationSystem.h"
 
-#include <cstring>
-
 #include "morvique/LanguageTextFixer.h"
 
 namespace Morvique {

@@ -5,6 +5,5 @@
 namespace services {
 
 void Achievements::Unlock(const std::string& id) { Preferences::Set("feat/" + id, "yes"); }
-bool Achievements::IsUnlocked(const std::string& id) { return !Preferences::Get("feat/" + id).empty(); }
 
 }  // namespace services

@@ -8,7 +8,6 @@ namespace services {
 class Achievements {
 public:
     static void Unlock(const std::string& id);
-    static bool IsUnlocked(const std::string& id);
 };
 
 }  // namespace services

@@ -3,7 +3,6 @@
 
 #include "game/collection/BackgroundData.h"
 #include "game/collection/BoxCustomization.h"
-#include "game/collection/CodeHolder.h"
 #include "game/collection/CustomizationTheme.h"
 #include "game/collection/Database.h"
 #include "game/collection/DynamicTierManager.h"

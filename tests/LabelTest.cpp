@@ -2,7 +2,6 @@
 
 #include "engine/Text.h"
 #include "morvique/LanguageTextFixer.h"
-#include "tests/Host.h"
 
 using namespace engine;
 

@@ -5,7 +5,6 @@
 #include "engine/Controls.h"
 #include "engine/Group.h"
 #include "engine/Input.h"
-#include "engine/Layout.h"
 #include "engine/Scrolling.h"
 #include "engine/engine.h"
 #include "tests/Host.h"

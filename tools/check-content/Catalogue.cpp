@@ -2,7 +2,6 @@
 
 #include <map>
 #include <regex>
-#include <set>
 #include <string>
 
 #include "engine/ContentFaults.h"

@@ -52,7 +52,6 @@ public:
     bool IsPopupOfClassShowing(const Class& type) const {
         return std::any_of(uiPopups.begin(), uiPopups.end(), [&](auto& popup) { return &popup->GetClass() == &type; });
     }
-    void SetBlur(bool active);
 
     /// Lifts an element over a veil until the highlight is disabled; it goes on following its place.
     Ref<Object> HighlightElement(Ref<Object> element, float alpha, float fadeDuration, Callback<> onComplete = {});
@@ -67,6 +66,7 @@ protected:
 private:
     Ref<UIPopup> Open(Ref<UIPopup> popup);
     void OnPopupDestroyed();
+    void SetBlur(bool active);
     Ref<Object> LayerOf(const UIPopup& popup, bool isTop) const;
     void OnSavingFailed();
     void DecideOverlay(bool isFirstPopupInStack);

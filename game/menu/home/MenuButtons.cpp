@@ -1,8 +1,6 @@
 // The small things of the menu's first tab that react to what the player has.
 #include "engine/Animator.h"
 #include "game/collection/NoAdsPass.h"
-#include "game/foundation/Timer.h"
-#include "game/foundation/TimerDateTime.h"
 #include "game/foundation/online/KeepUpToDate.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/widgets/Buttons.h"

@@ -2,7 +2,6 @@
 #include "game/collection/RemoteConfigManager.h"
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/foundation/Languages.h"
-#include "game/foundation/Timer.h"
 #include "game/foundation/TimerDateTime.h"
 #include "game/foundation/online/NotificationManager.h"
 #include "game/menu/DynamicSidebar.h"

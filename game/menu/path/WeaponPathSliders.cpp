@@ -1,4 +1,3 @@
-#include "game/collection/WeaponData.h"
 #include "game/foundation/online/KeepUpToDate.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/menu/path/WeaponPathSlots.h"

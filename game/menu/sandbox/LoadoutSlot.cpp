@@ -1,6 +1,5 @@
 #include "game/menu/sandbox/LoadoutSlot.h"
 
-#include "game/collection/WeaponCustomization.h"
 #include "game/foundation/CLogger.h"
 #include "game/foundation/Records.h"
 #include "game/foundation/online/KeepUpToDate.h"

@@ -7,7 +7,6 @@
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/foundation/sound/AudioManager.h"
-#include "game/menu/MenuScreenTabManager.h"
 #include "game/menu/inventory/UpgradePanels.h"
 #include "morvique/LanguageTextFixer.h"
 

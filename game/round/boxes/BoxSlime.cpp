@@ -6,7 +6,6 @@
 #include "game/round/GameManager.h"
 #include "game/round/GravityManager.h"
 #include "game/round/Playground.h"
-#include "game/round/boxes/BoxCollisionForwarder.h"
 #include "game/round/boxes/BoxSlowmotion.h"
 
 namespace Zandrel {
