@@ -70,7 +70,9 @@ void DisplayManager::RemoveAllPopups() {
 }
 
 Wait DisplayManager::UntilGone(Ref<UIPopup> popup) const {
-    return Until([this, popup, withIt = uiPopups.size()] { return !popup && uiPopups.size() < withIt; });
+    return Until([this, popup, withIt = uiPopups.size()] {
+        return (!popup || popup->object->IsBeingDestroyed()) && uiPopups.size() < withIt;
+    });
 }
 
 void DisplayManager::DecideOverlay(bool isFirstPopupInStack) {
