@@ -55,7 +55,8 @@ void ScrollView::SetPlace(float share) {
 
 float ScrollView::OffsetOf(const Object& part) const {
     Layout::UpdateAll();
-    Vec2 place = object->ToWorld().Inverse() * part.Position();
+    Vec2 place;  // where it rests: a popup that opens grows from nothing
+    for (const Object* here = &part; here != object; here = here->Parent().Get()) place += here->LocalPosition();
     return std::clamp(offset - Along(place), 0.0f, Range());
 }
 void ScrollView::ShowInMiddle(const Object& part) {

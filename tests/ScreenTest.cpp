@@ -241,6 +241,10 @@ TEST_F(ScreenTest, AViewTakesOverAFingerThatMovesItsContent) {
     view->ShowInMiddle(*screen->FindChild("view/rows/two"));
     EXPECT_EQ(view->Offset(), 80);
     EXPECT_EQ(view->Place(), 1);
+    view->SetPlace(0);
+    screen->SetScale({});
+    view->ShowInMiddle(*screen->FindChild("view/rows/two"));
+    EXPECT_EQ(view->Offset(), 80) << "a popup grows from nothing, and its list stands right from the first frame on";
 }
 
 TEST_F(ScreenTest, WritingEndsWithATouchElsewhere) {

@@ -220,7 +220,7 @@ protected:
             items.push_back(Instantiate(achievementTaskItemTemplate, achievementsContent));
             items.back()->Setup(achievement);
         }
-        AfterReal(this, 0, [this] { ShowFirstReward(); });  // when the rows stand in their places
+        ShowFirstReward();
         KeepUpToDate(this, &AchievementsOverview::ShowSignIn);
     }
 

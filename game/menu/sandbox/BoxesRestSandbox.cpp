@@ -117,7 +117,7 @@ void BoxesRestSandbox::OnActivated() {
         Ref<BoxData> box = Session()->SelectedSandboxInventoryBoxData;
         OnBoxClicked(box ? box : Database::GetBoxesByTier().front());
     }
-    AfterReal(this, 0, [this] { scrollRect->SetPlace(1 - Session()->BoxesRestScrollVerticalNormalized); });
+    scrollRect->SetPlace(1 - Session()->BoxesRestScrollVerticalNormalized);
 }
 void BoxesRestSandbox::OnDeactivated() {
     if (Session()) Session()->BoxesRestScrollVerticalNormalized = 1 - scrollRect->Place();

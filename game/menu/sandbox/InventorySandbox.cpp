@@ -83,7 +83,7 @@ void InventorySandbox::OnWeaponUnequipped(int) {
 // --- where the player was
 
 void InventorySandbox::ApplySavedScrollPosition() {
-    AfterReal(this, 0, [this] { scrollRect->SetPlace(1 - Session()->InventoryScrollVerticalNormalized); });
+    scrollRect->SetPlace(1 - Session()->InventoryScrollVerticalNormalized);
 }
 void InventorySandbox::StoreCurrentScrollPosition() {
     if (Session()) Session()->InventoryScrollVerticalNormalized = 1 - scrollRect->Place();

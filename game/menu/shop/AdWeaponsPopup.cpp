@@ -91,8 +91,7 @@ void AdWeaponsOverview::OnStarted() {
         card->InitializeSlot(skin);
         if (!firstLocked && !skin->IsUnlocked()) firstLocked = Ref<Object>(card->object);
     }
-    if (horizontalScrollbar && firstLocked)
-        After(this, 0, [this, firstLocked] { horizontalScrollbar->ShowInMiddle(*firstLocked); });
+    if (horizontalScrollbar && firstLocked) horizontalScrollbar->ShowInMiddle(*firstLocked);
 }
 
 AdWeaponsPopup::Tab AdWeaponsPopup::FirstTabToOpen() {
