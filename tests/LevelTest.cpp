@@ -214,7 +214,6 @@ TEST_F(StarDays, RemindThePlayerEveryWeekUntilHeHasTheLastLevel) {
     NotificationManager::OnPermissionChange.Raise(true);
     EXPECT_THAT(services::Notifications::Scheduled(), testing::IsSupersetOf({"star_days_start", "star_days_end"}));
     while (!Stars().MaxLevelReached()) Stars().SkipLevel();
-    NotificationManager::OnPermissionChange.Raise(true);
     EXPECT_THAT(services::Notifications::Scheduled(),
                 testing::Not(testing::Contains(testing::StartsWith("star_days"))));
     services::Notifications::CancelAll();

@@ -22,6 +22,7 @@ void SpecialLevelManager::OnCreated() {
     if (!IsInstance()) return;
     ValidatedDateProvider::onValidated.Add(this, &SpecialLevelManager::OnDate);
     PlayerLevelManager::OnLevelChange.Add(this, &SpecialLevelManager::OnPlayerLevelChange);
+    OnLevelChange.Add(this, &SpecialLevelManager::OnStarLevelChange);
 }
 
 Routine SpecialLevelManager::InitializeInsideLoadable() {
@@ -41,6 +42,11 @@ Routine SpecialLevelManager::InitializeInsideLoadable() {
 
 void SpecialLevelManager::OnNotificationPermissionChange(bool hasPermission) {
     if (hasPermission) RescheduleSpecialPathNotifications();
+}
+
+/// The last star ends them.
+void SpecialLevelManager::OnStarLevelChange(int, int) {
+    if (MaxLevelReached()) RescheduleSpecialPathNotifications();
 }
 
 void SpecialLevelManager::RescheduleSpecialPathNotifications() {

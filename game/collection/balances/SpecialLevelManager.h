@@ -59,6 +59,7 @@ private:
     void OnPlayerLevelChange(int, int) { UpdateSpecialXpSpawning(); }
     static void SetWindow(std::optional<DateTime> end);
     void OnNotificationPermissionChange(bool hasPermission);
+    void OnStarLevelChange(int, int);
     /// Every week, when its days begin and before they end.
     void RescheduleSpecialPathNotifications();
     static void Remind(const Notification& notification, Weekday day, int hour);
