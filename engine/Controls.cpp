@@ -40,6 +40,7 @@ void Button::OnDeactivated() {
 void Button::ShowPressed(bool on) {
     if (std::exchange(down, on) == on) return;
     Ref<Image> face = object->Find<Image>();
+    if (face && !face->picture) return;  // the darkness behind a popup would show its edges
     if (face && pressed) {
         if (on) released = face->picture;
         if (on || face->picture == pressed) face->picture = on ? pressed : released;
