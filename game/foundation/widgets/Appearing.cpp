@@ -62,7 +62,7 @@ void OverlayValueDisplay::OnDeactivated() {
     DisplayManager::onShowAdditionalOverlay.Remove(this, &OverlayValueDisplay::OnShowAdditionalOverlay);
 }
 void OverlayValueDisplay::OnShowAdditionalOverlay(bool isFirstPopupInStack) {
-    if (isFirstPopupInStack) animator->SetTrigger("appear");
+    if (isFirstPopupInStack) animator->Play("appear");  // at once, as a pause comes at the end of a frame
 }
 
 void CloseHandler::Dismiss() {
