@@ -44,7 +44,7 @@ void Voice::Start() {
 }
 
 void Voice::Update() {
-    bool heard = owner && !owner->muted;
+    bool heard = owner && !owner->muted && !paused;
     float gain = heard ? std::max(0.0f, owner->volume) * sound->gain * louder : 0;
     if (sound->isMusic) gain *= SoundDevice::MusicLevel();
     alSourcef(source, AL_GAIN, gain);
@@ -55,12 +55,8 @@ void Voice::Update() {
 
 void Voice::SetPaused(bool on) {
     paused = on;
-    if (!started) return;
-    if (on) {
-        alSourcePause(source);
-    } else {
-        alSourcePlay(source);
-    }
+    ends = Clock::RealNow() + kFade;
+    if (started && !on && State() != AL_PLAYING) alSourcePlay(source);
 }
 
 void Voice::LetGo() {
@@ -75,10 +71,17 @@ bool Voice::RunFrame() {
         return owner != nullptr;
     }
     Update();
-    if (!owner) return Clock::RealNow() < ends;
+    bool fades = Clock::RealNow() < ends;
+    if (!owner) return fades;
+    int state = State();
+    if (paused && !fades && state == AL_PLAYING) alSourcePause(source);
+    return state != AL_STOPPED;
+}
+
+int Voice::State() const {
     ALint state;
     alGetSourcei(source, AL_SOURCE_STATE, &state);
-    return state != AL_STOPPED;
+    return state;
 }
 
 void Voice::End() {

@@ -15,6 +15,7 @@ public:
 
     /// Plays the sound of its new owner as soon as its samples are there.
     void Begin(AudioSource& by);
+    /// It fades before it stands still, so that nothing clicks.
     void SetPaused(bool on);
     float Place() const;
 
@@ -34,6 +35,7 @@ public:
 private:
     void Start();
     void Update();
+    int State() const;
 
     unsigned source = 0;
     SoundBuffer* buffer = nullptr;
