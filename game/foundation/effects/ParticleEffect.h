@@ -29,7 +29,6 @@ public:
     virtual bool Poolable() const { return true; }
     void ResetEffect();
     Routine lifetimeRoutine;  // brings it back to the pool
-    bool isFromPool = false;
 
 protected:
     void OnCreated() override;

@@ -57,7 +57,6 @@ std::shared_ptr<ParticleManager::Pool> ParticleManager::GetOrCreatePool(Ref<Part
         [this, effect] {
             Ref<ParticleEffect> instance = Instantiate(effect, Ref<Object>(object));
             instance->object->SetActive(false);
-            instance->isFromPool = true;
             return instance;
         },
         nullptr,
