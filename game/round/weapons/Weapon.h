@@ -64,6 +64,8 @@ public:
     virtual void UpdateOriginPosition(Vec2 position) { object->SetPosition(position); }
     /// To the other side of the stall.
     virtual void SwitchOrientation();
+    /// The lesson decides on the other side before its weapon goes there.
+    bool StandsOnRight() const { return appliedOrientation == GameManager::Orientation::Right; }
     /// Without time that runs out.
     void SetComboMode();
 

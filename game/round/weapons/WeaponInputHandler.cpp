@@ -87,7 +87,7 @@ void WeaponInputHandler::AimAt(Vec2 pixel) {
     Vec2 shake = Camera::Main()->object->Position();  // it rests in the middle of the world
     aimPosition = Camera::Main()->ScreenToWorld(pixel) - shake;
     dragging = true;
-    bool right = GameManager::orientation == GameManager::Orientation::Right;
+    bool right = activeWeapon && activeWeapon->StandsOnRight();
     float turn = WeaponManager::sensitivity * aimPosition.y * WeaponManager::distanceToCenterMultiplier;
     bool upwards = right != WeaponManager::invertedControls;
     angle = (upwards ? turn : -turn) + (right ? 180.0f : 0.0f);
