@@ -28,6 +28,7 @@ Ref<TutorialAimIndicator> TutorialAimIndicator::Initialize(TutorialManager::Tuto
     initialPosition = object->AnchoredPosition();
     aimIndicator->fill = 0;
     fingerNumber->SetText("1");
+    OnFrame();  // a finger may still aim from the step before
     return this;
 }
 
