@@ -1,3 +1,4 @@
+#include "game/collection/TierData.h"
 #include "game/collection/WeaponData.h"
 #include "game/collection/WeaponPreview.h"
 #include "game/menu/gameover/GameOverScreen.h"
@@ -13,6 +14,7 @@ protected:
         newWeaponLabel->SetActive(static_cast<bool>(weapon));
         if (!weapon) return;
         ownAnimator->SetBool("action", true);
+        weaponBadge->Find<Image>()->picture = weapon->Tier()->PreviewImageContainer();
         WeaponPreview::Show(*weapon, weaponPreviewImage, weaponPreviewAnimation);
     }
 
