@@ -2,6 +2,7 @@
 
 #include "game/collection/TierData.h"
 #include "game/collection/WeaponData.h"
+#include "game/collection/balances/SpecialLevelManager.h"
 #include "morvique/LanguageTextFixer.h"
 
 namespace Zandrel {
@@ -18,6 +19,7 @@ Ref<LevelUpPopup> LevelUpPopup::Initialize(Ref<WeaponData> weapon) {
         titleBackground->picture = tier->PreviewImageContainer();
         levelLabel->SetColour(tier->Color());
     }
+    if (SpecialLevelManager::ContainsWeapon(weapon)) levelStar->picture = specialLevelStar;
     bool isOwned = weapon->IsUnlocked();
     openLock->SetActive(!isOwned);
     ownedMark->SetActive(isOwned);

@@ -24,14 +24,16 @@ private:
     Ref<Image> previewImage;
     Ref<Animator> previewAnimator;
     Ref<Object> previewAnimatorRT;
-    Ref<Image> titleBackground;
+    Ref<Image> titleBackground, levelStar;
+    Ref<Picture> specialLevelStar;
     Ref<Label> levelLabel, weaponName, whatIsNew;
     Ref<Object> openLock, ownedMark;
     LocalizedString ownedL;
     std::vector<WeaponCustomizationOffsets> weaponCustomizationOffsets;
     std::vector<EventSound<EventSoundType>> eventSounds;
-    EDITOR_FIELDS(LevelUpPopup, UIPopup, previewImage, previewAnimator, previewAnimatorRT, titleBackground, levelLabel,
-                  weaponName, whatIsNew, openLock, ownedMark, ownedL, weaponCustomizationOffsets, eventSounds)
+    EDITOR_FIELDS(LevelUpPopup, UIPopup, previewImage, previewAnimator, previewAnimatorRT, titleBackground, levelStar,
+                  specialLevelStar, levelLabel, weaponName, whatIsNew, openLock, ownedMark, ownedL,
+                  weaponCustomizationOffsets, eventSounds)
     OPERATIONS(PlaySound, AnimationCompleted, TryClose)
     bool animationCompleted = false;
 };
