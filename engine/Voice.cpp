@@ -56,7 +56,9 @@ void Voice::Update() {
 void Voice::SetPaused(bool on) {
     paused = on;
     ends = Clock::RealNow() + kFade;
-    if (started && !on && State() != AL_PLAYING) alSourcePlay(source);
+    if (!started) return;
+    Update();
+    if (!on && State() != AL_PLAYING) alSourcePlay(source);
 }
 
 void Voice::LetGo() {
