@@ -21,7 +21,7 @@ constexpr float kFadeInAfterUnmuting = 0.5f;
 void MusicManager::Track::Start(const MusicInfo& music, bool realTime) {
     fade.Kill();  // it may be on its way out
     Remove();
-    handle = Sounds()->LoopAudioClip(music.audio, 1, 1, true);
+    handle = Sounds()->LoopAudioClip(music.audio, 0, 1, true);
     FadeIn(music, realTime);
 }
 
