@@ -105,6 +105,8 @@ Ref<Object> Pointer::FindBelow(Object& object, const Canvas& canvas, Vec2 pixel)
 }
 
 Ref<Object> Pointer::ObjectAt(Vec2 pixel) {
+    Vec2 picture{static_cast<float>(Renderer::Width()), static_cast<float>(Renderer::Height())};
+    if (!Bounds{{}, picture}.Contains(pixel)) return {};  // a high window is empty above and below it
     std::vector<Ref<Canvas>> canvases = World::FindAll<Canvas>();
     std::stable_sort(canvases.begin(), canvases.end(), [](Ref<Canvas> a, Ref<Canvas> b) {
         auto place = [](const Canvas& c) { return std::pair(c.on == Canvas::On::screen, c.order); };

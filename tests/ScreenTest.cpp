@@ -123,20 +123,18 @@ TEST_F(ScreenTest, AFingerBelongsToTheUppermostControl) {
         "group": { "place": { "at": [0, -80], "size": [100, 50] }, "group": { "input": false } },
         "unused": { "in": "group", "button": {} },
         "beside": { "place": { "at": [300, 0], "size": [50, 50] }, "button": {} },
+        "beyond": { "place": { "at": [0, 360], "size": [50, 50] }, "button": {} },
         "grows-from-nothing": { "scale": [0, 0], "button": {} }
     })");
     int clicks = 0;
-    for (const char* name : {"below", "beside"})
+    for (const char* name : {"below", "beside", "beyond"})
         screen->FindChild(name)->Find<Button>()->onClick.Add(Always([&] { clicks++; }));
     struct {
         Vec2 pixel;
         int clicks;
         bool holds;
-    } const taps[] = {{{640, 360}, 1, true},
-                      {{720, 360}, 0, true},
-                      {{560, 360}, 0, true},
-                      {{640, 440}, 1, true},
-                      {{100, 100}, 0, false}};
+    } const taps[] = {{{640, 360}, 1, true}, {{720, 360}, 0, true}, {{560, 360}, 0, true}, {{640, 440}, 1, true},
+                      {{640, 0}, 1, true},   {{640, -9}, 0, false}, {{100, 100}, 0, false}};
     for (auto& tap : taps) {
         clicks = 0;
         Tap(tap.pixel);
