@@ -157,7 +157,11 @@ void CurrencyRewardPopup::OnLevelUpPopupDestroyed(Ref<LevelDisplay> display) {
 
 void CurrencyRewardPopup::PopupCompleted() {
     if (std::exchange(popupCompleted, true) || duplicatable) return;
-    ExtensionMethods::CallAfterDelay(this, [this] { CloseButtonClicked(); }, delayAfterCompletion);
+    // At the beginning of a frame: what waits for it comes up in the same one.
+    auto close = [self = Ref(this)] {
+        if (self) self->CloseButtonClicked();
+    };
+    ExtensionMethods::CallAfterDelay(this, [close] { MainThread::Post(close); }, delayAfterCompletion);
 }
 
 void CurrencyRewardPopup::CloseButtonClicked() {
