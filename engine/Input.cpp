@@ -1,6 +1,7 @@
 #include "engine/Input.h"
 
 #include <algorithm>
+#include <map>
 #include <set>
 
 namespace engine {
@@ -10,13 +11,13 @@ namespace {
 struct Finger {
     int id;
     Input::Touch touch;
-    bool isNews = true;   // where it is: no frame has seen it there
     bool lifted = false;  // but not yet seen by any frame
 };
 struct State {
     std::vector<Finger> fingers;
     std::vector<Input::Touch> touches;  // the same for everybody
-    bool mouse = true, mouseHeld = false, mousePressed = false, mouseDragged = false;
+    std::map<int, Vec2> places;         // where each finger was last
+    bool mouse = true, mouseHeld = false, mousePressed = false;
     Vec2 mousePlace;
     float wheel = 0;
     std::set<Key> held, pressed;
@@ -24,7 +25,10 @@ struct State {
 
     void Update() {
         touches.clear();
-        for (const Finger& finger : fingers) touches.push_back(finger.touch);
+        for (const Finger& finger : fingers) {
+            touches.push_back(finger.touch);
+            places[finger.touch.finger] = finger.touch.place;
+        }
     }
     Finger* Find(int id) {
         auto found = std::find_if(fingers.begin(), fingers.end(),
@@ -36,9 +40,10 @@ struct State {
 }  // namespace
 
 const std::vector<Input::Touch>& Input::Touches() { return state.touches; }
+Vec2 Input::LastPlace(int finger) { return state.places[finger]; }
 bool Input::HasMouse() { return state.mouse; }
 Vec2 Input::MousePlace() { return state.mousePlace; }
-bool Input::MouseHeld() { return state.mouseHeld || state.mousePressed || state.mouseDragged; }
+bool Input::MouseHeld() { return state.mouseHeld || state.mousePressed; }
 bool Input::MousePressed() { return state.mousePressed; }
 float Input::Wheel() { return state.wheel; }
 bool Input::Held(Key key) { return state.held.contains(key) || state.pressed.contains(key); }
@@ -57,23 +62,17 @@ void Input::FingerDown(int id, Vec2 place) {
 }
 
 void Input::FingerMoved(int id, Vec2 place) {
-    if (Finger* finger = state.Find(id)) {
-        finger->touch.place = place;
-        finger->isNews = true;
-    }
+    if (Finger* finger = state.Find(id)) finger->touch.place = place;
     state.Update();
 }
 
 void Input::FingerUp(int id) {
     if (Finger* finger = state.Find(id)) finger->lifted = true;
-    std::erase_if(state.fingers, [](const Finger& finger) { return finger.lifted && !finger.isNews; });
+    std::erase_if(state.fingers, [](const Finger& finger) { return finger.lifted && !finger.touch.began; });
     state.Update();
 }
 
-void Input::MouseMoved(Vec2 place) {
-    state.mousePlace = place;
-    state.mouseDragged = state.mouseHeld;
-}
+void Input::MouseMoved(Vec2 place) { state.mousePlace = place; }
 
 void Input::MouseButton(bool down) {
     state.mousePressed = state.mousePressed || (down && !state.mouseHeld);
@@ -95,9 +94,9 @@ void Input::TextTyped(const std::string& text) { state.typed += text; }
 
 void Input::EndFrame() {
     std::erase_if(state.fingers, [](const Finger& finger) { return finger.lifted; });
-    for (Finger& finger : state.fingers) finger.touch.began = finger.isNews = false;
+    for (Finger& finger : state.fingers) finger.touch.began = false;
     state.Update();
-    state.mousePressed = state.mouseDragged = false;
+    state.mousePressed = false;
     state.wheel = 0;
     state.pressed.clear();
     state.typed.clear();

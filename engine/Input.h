@@ -12,7 +12,7 @@ enum class Key { Escape, Space, F, Enter, Backspace, Left, Right, Up, Down };
 ENUM_NAMES(Key, Escape, Space, F, Enter, Backspace, Left, Right, Up, Down)
 
 /// What the player's hands do in this frame. Places are pixels of the picture from its lower left corner.
-/// What was touched, pressed or moved and let go within a frame counts as held during that one.
+/// What was touched or pressed and let go within a frame counts as held during that one.
 class Input {
 public:
     struct Touch {
@@ -21,6 +21,7 @@ public:
         bool began = false;
     };
     static const std::vector<Touch>& Touches();
+    static Vec2 LastPlace(int finger);  ///< also when it has just been lifted
 
     static bool HasMouse();  ///< and no finger has touched the screen since it was last pressed
     static Vec2 MousePlace();

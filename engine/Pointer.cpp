@@ -223,6 +223,7 @@ void Pointer::RunFrame() {
         }
         Finger lifted = fingers[i];
         fingers.erase(fingers.begin() + static_cast<long>(i));
+        Drag(lifted, lifted.number == kMouse ? Input::MousePlace() : Input::LastPlace(lifted.number));
         Release(lifted);
     }
     // The wheel moves the nearest thing that goes up and down, else what goes sideways.

@@ -182,10 +182,11 @@ TEST_F(AppTest, AFrameThatHangsKeepsTheOrderOfWhatHandsDo) {
     std::vector<float> places;
     for (int frame = 0; frame < 3; frame++) {
         Window::ReadInput();
-        for (const Input::Touch& touch : Input::Touches()) places.push_back(touch.place.x);
+        places.push_back(Input::Touches().empty() ? 0 : Input::Touches()[0].place.x);
+        if (frame == 1) EXPECT_EQ(Input::LastPlace(0).x, 320);
         host.Frame();
     }
-    EXPECT_THAT(places, testing::ElementsAre(640, 320, 960));
+    EXPECT_THAT(places, testing::ElementsAre(640, 0, 960));
     SDL_Quit();
 }
 

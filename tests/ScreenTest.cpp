@@ -144,6 +144,12 @@ TEST_F(ScreenTest, AFingerBelongsToTheUppermostControl) {
     clicks = 0;
     Drag({640, 360}, {100, 100});
     EXPECT_EQ(clicks, 0) << "lifted elsewhere";
+    Input::FingerDown(1, {640, 360});
+    host.Frame();
+    Input::FingerMoved(1, {100, 100});
+    Input::FingerUp(1);
+    host.Frame();
+    EXPECT_EQ(clicks, 0) << "elsewhere within one frame";
     for (float second : {650, 940}) {
         clicks = 0;
         Input::FingerDown(1, {640, 360});
