@@ -119,9 +119,9 @@ void Slider::Set(float newValue, bool tell) {
     if (std::isnan(newValue)) return;
     if (whole) newValue = std::round(newValue);
     newValue = std::clamp(newValue, min, std::max(min, max));
-    if (std::exchange(value, newValue) == newValue) return;
-    Show();
-    if (!tell) return;
+    bool isNew = std::exchange(value, newValue) != newValue;
+    Show();  // also if it is the same: one that is off hasn't followed its layout
+    if (!isNew || !tell) return;
     onChanged.Raise(value);
     changed.Run(*object, std::to_string(value));
 }

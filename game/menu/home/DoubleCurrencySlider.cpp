@@ -153,6 +153,8 @@ void DoubleCurrencySliderMenu::OnStarted() {
          active = DoubleCurrencyManager::Instance()->IsDoubleCurrencyActive();
     KeepUpToDate(this, &DoubleCurrencySliderMenu::ShowPrice);
     Write(descriptionTextLocalizer, free ? doubleYourCurrFreeStringL : doubleYourCurrStringL);
+    slider->SetValueSilently(static_cast<float>(DoubleCurrencyManager::Active()));
+    active ? DoubleCurrencySlider::DoubleCurrencyActive() : DoubleCurrencySlider::DoubleCurrencyInactive();
     description->SetActive(!active);
     adInfoContainer->SetActive(active);
     object->SetAnchoredPosition({object->AnchoredPosition().x, defaultYPos + (active ? activeYPosOffset : 0)});
