@@ -57,7 +57,7 @@ TEST_F(Dare, PaysOnceADayAndBeforeAnybodyAsks) {
     int goal = 25, wonGold = ChallengeManager::Instance()->ApplyGoldMultiplier(rule->Entry()->goldReward);
     Break(3, BoxDestroyReason::OutOfBounds);
     Break(goal / 5);
-    EXPECT_FLOAT_EQ(rule->Progress(), 0.2f) << "what falls doesn't count";
+    EXPECT_EQ(rule->Progress(), 0.2f) << "what falls doesn't count, and a fifth is shown as 20%";
     Break(goal - goal / 5);
     EXPECT_TRUE(rule->IsWon());
     EXPECT_EQ(DataManager::LoadInt(DataManagerKeys::ABILITY_TOKEN_AMOUNT), tokens + rule->Entry()->tokenReward);

@@ -73,7 +73,7 @@ void ChallengeModeBoxGoal::OnStarted() {
 void ChallengeModeBoxGoal::OnBoxDestroyed(Ref<Box> box) {
     if (box->Type() == BoxType::GameOver || box->DestroyReason() == BoxDestroyReason::OutOfBounds) return;
     boxesLeft--;
-    SetProgress(1 - static_cast<float>(boxesLeft) / static_cast<float>(Goal()));
+    SetProgress(static_cast<float>(Goal() - boxesLeft) / static_cast<float>(Goal()));
     if (boxesLeft <= 0) SetChallengeVictory();
 }
 
