@@ -33,10 +33,11 @@ void TrajectoryDot::ResetDot() {
 
 void Trajectory::OnCreated() {
     weapon = object->Find<Weapon>();
-    weapon->onStopAim.Add(this, &Trajectory::RemoveActiveTrajectory);
+    weapon->onStopAim.Add(For(this, [this] {  // by every shot, too
+        if (!dontHideOnShotFired || !weapon->InputHandler()->IsAiming()) RemoveActiveTrajectory();
+    }));
     weapon->onForceRemoveTrajectory.Add(this, &Trajectory::RemoveActiveTrajectory);
     weapon->onRemoveWeapon.Add(this, &Trajectory::RemoveActiveTrajectory);
-    if (!dontHideOnShotFired) weapon->onShotFired.Add(this, &Trajectory::RemoveActiveTrajectory);
     if (GameManager::IsInSandbox()) dotAmount = kSandboxDots;
 }
 
