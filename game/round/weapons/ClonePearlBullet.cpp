@@ -23,7 +23,7 @@ bool PreventsClone(Ref<Box> box) {
 
 void ClonePearlBullet::SetCloneTemplate(Ref<Object> original, Vec2 offset, bool setOnBox,
                                         std::function<void(Ref<Object>)> whenCreated) {
-    clone = {original, offset * Vec2{GameManager::Side(), 1}, setOnBox, std::move(whenCreated)};
+    clone = {original, offset * Vec2{setOnBox ? GameManager::Side() : 1, 1}, setOnBox, std::move(whenCreated)};
 }
 
 void ClonePearlBullet::BoxCollision(Ref<Box> box) {

@@ -29,8 +29,8 @@ private:
 /// nothing.
 class ClonePearlBullet : public Bullet {
 public:
-    /// What it leaves in this use, and how far from the middle of the box if the weapon stands on the left. Set on the
-    /// box, that is what destroys it.
+    /// What it leaves in this use, and how far from the middle of the box. Set on the box, that is what destroys it;
+    /// then the offset is turned over if the weapon stands on the right.
     void SetCloneTemplate(Ref<Object> clone, Vec2 offset, bool setOnBox,
                           std::function<void(Ref<Object>)> whenCreated = {});
     void BoxCollision(Ref<Box> box) override;
