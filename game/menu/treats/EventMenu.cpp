@@ -45,13 +45,12 @@ private:
         bool live = mode == Mode::Live;
         Manager::MissionState state =
             mode == Mode::Preview ? Manager::MissionState() : Manager::Instance()->StateOf(*missionData);
-        const MissionTier& tier =
-            missionData->tiers[std::min(static_cast<size_t>(state.CurrentTierIndex), missionData->tiers.size() - 1)];
+        size_t step = std::min(static_cast<size_t>(state.CurrentTierIndex), missionData->tiers.size() - 1);
+        const MissionTier& tier = missionData->tiers[step];
         bool forAds = tier.missionInfo->Type() == MissionType::WatchEventAd, canClaim = live && state.IsCompleted;
         bool canWatch = live && forAds && !state.IsCompleted && !state.IsFullyCompleted;
         bool secret = mode == Mode::Preview;
-        std::string steps =
-            std::to_string(state.CurrentTierIndex + 1) + "/" + std::to_string(missionData->tiers.size());
+        std::string steps = std::to_string(step + 1) + "/" + std::to_string(missionData->tiers.size());
         for (Ref<Label> label : eventCurrencyRewardText)
             Write(label, secret ? "?" : std::to_string(tier.currencyRewardAmount));
         Write(currentTierText, tierStringL.Value() + " " + (secret ? "?/?" : steps));
