@@ -32,6 +32,7 @@ Routine ChallengesManager::Load() {
     std::optional<DateTime> now = ValidatedDateProvider::Date();
     bool isFirst = model.ActiveChallengeStates.empty();
     if (!Restore()) {
+        std::ranges::stable_sort(firstChallenges, {}, &FirstChallengeConfig::difficulty);
         std::vector<Ref<MissionInfoData>> missions;
         for (const FirstChallengeConfig& each : firstChallenges) missions.push_back(each.mission);
         Begin(isFirst || !now ? missions : Draw(), now.value_or(DateTime::UtcNow()));
