@@ -106,7 +106,12 @@ std::vector<const LimitedEventData::EventMission*> LimitedEventManager::GetCombi
     Ref<LimitedEventData> event) const {
     std::vector<const EventMission*> missions;
     if (!event) return missions;
-    for (const EventMission& mission : event->GlobalMissions()) missions.push_back(&mission);
+    auto add = [&missions](const std::vector<EventMission>& more) {
+        for (const EventMission& mission : more) {
+            if (!mission.tiers.empty()) missions.push_back(&mission);
+        }
+    };
+    add(event->GlobalMissions());
     int level = model.PlayerLevelWhenEventStarted >= 0 ? model.PlayerLevelWhenEventStarted
                                                        : PlayerLevelManager::Instance()->CurrentLevel();
     const LimitedEventData::LevelGatedMissionSet* chosen =
@@ -114,8 +119,7 @@ std::vector<const LimitedEventData::EventMission*> LimitedEventManager::GetCombi
     for (const auto& set : event->LevelGatedMissions()) {
         if (set.requiredPlayerLevel <= level && set.requiredPlayerLevel >= chosen->requiredPlayerLevel) chosen = &set;
     }
-    if (!chosen) return missions;
-    for (const EventMission& mission : chosen->missions) missions.push_back(&mission);
+    if (chosen) add(chosen->missions);
     return missions;
 }
 

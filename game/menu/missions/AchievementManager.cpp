@@ -35,6 +35,7 @@ std::optional<int> FromStatistics(MissionType type) {
 void AchievementManager::OnCreated() {
     SingletonDDOL::OnCreated();
     if (!IsInstance()) return;
+    std::erase_if(allAchievements, [](const AchievementData& each) { return each.ranks.empty(); });
     Preloader::AddLoadable(this);
     DataManager::onBeforeSavingSavefile.Add(this, &AchievementManager::Save);
 }
