@@ -109,6 +109,13 @@ TEST_F(Daily, AClockThatWasYearsAheadTakesNothingAway) {
     }
 }
 
+TEST_F(Daily, ADareIsPaidOnceAlsoByAClockThatIsYearsBehind) {
+    Begin(DateTime::Of(1970, 2, 3, 12, 0, 0, DateTime::Kind::Local));
+    EXPECT_FALSE(ChallengeManager::Instance()->CanGainReward());
+    ComeBackAfter(kHour, Program::Closed);
+    EXPECT_FALSE(ChallengeManager::Instance()->CanGainReward());
+}
+
 TEST_F(Daily, TheWheelHasNoCoinsOfAFairThatIsOver) {
     auto hasCoins = [] {
         auto& pieces = LuckyWheelManager::Instance()->CurrentPieces();

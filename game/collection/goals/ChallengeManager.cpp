@@ -158,10 +158,10 @@ void ChallengeManager::SetChallengeEnded(float pct) {
     if (pct > GetBestChallengeCompletionPct()) DataManager::Save(pct, Keys::CHALLENGE_BEST_PCT);
 }
 
-/// Without a date there is no day to store.
+/// Without a date there is no day to store. Those of a clock that is years behind lie below 0.
 void ChallengeManager::SetChallengeWon() {
-    if (challengeDay < 0) return;
-    if (challengeDay > 0) DataManager::Save(challengeDay, Keys::CHALLENGE_COMPLETED_LAST);
+    if (challengeDay < 0 && !activeChallenge) return;
+    if (challengeDay != 0) DataManager::Save(challengeDay, Keys::CHALLENGE_COMPLETED_LAST);
     isChallengeCompleted = true;
     OnChallengeWon.Raise();
 }
