@@ -8,6 +8,7 @@
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/collection/balances/SpecialLevelManager.h"
 #include "game/foundation/online/NotificationManager.h"
+#include "services/Preferences.h"
 #include "tests/Host.h"
 
 namespace Zandrel {
@@ -205,6 +206,25 @@ TEST(DoubledCurrency, IsRestoredAtTheStart) {
         EXPECT_EQ(DoubleCurrencyManager::Active(), active) << saved << " on day " << day;
         EXPECT_EQ(DataManager::LoadInt(Keys::DOUBLE_CURRENCY_ACTIVE_INDEX), savedThen);
     }
+}
+
+TEST_F(StarDays, RemindThePlayerWhileTheyLastWhereverHeLives) {
+    Start();
+    NotificationManager::NotificationPermissionSettings = NotificationManager::Permission::Authorized;
+    for (const char* zone : {"NZDT-13", "UTC0", "PST8", "HST10"}) {
+        setenv("TZ", zone, 1);
+        tzset();
+        services::Notifications::CancelAll();
+        NotificationManager::OnPermissionChange.Raise(true);
+        std::istringstream all(services::Preferences::Get("reminders"));
+        for (std::string due; std::getline(all, due);) {
+            if (due.find("star_days") == std::string::npos) continue;
+            EXPECT_THAT(DateTime::FromUnix(std::stod(due)).DayOfWeek(), testing::AnyOf(6, 0)) << zone << ": " << due;
+        }
+    }
+    services::Notifications::CancelAll();
+    setenv("TZ", "UTC", 1);
+    tzset();
 }
 
 TEST_F(StarDays, RemindThePlayerEveryWeekUntilHeHasTheLastLevel) {

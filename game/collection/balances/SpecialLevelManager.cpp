@@ -49,15 +49,19 @@ void SpecialLevelManager::OnStarLevelChange(int, int) {
     if (MaxLevelReached()) RescheduleSpecialPathNotifications();
 }
 
+/// At a good hour by the player's clock, but while the boxes fly: the days of the trusted date begin later far in the
+/// east, and end earlier far in the west.
 void SpecialLevelManager::RescheduleSpecialPathNotifications() {
-    constexpr int kStartHour = 11, kEndHour = 16;
+    constexpr int kStartHour = 11, kEndHour = 16, kLastHour = 22;
+    DateTime now = DateTime::Now();
+    int ahead = static_cast<int>(std::lround(DateTime(now.Ticks()).SecondsSince(now.ToUtc()) / 3600));
     NotificationManager::Instance()->CancelNotifications(
         {startNotification.notificationId, endNotification.notificationId});
     if (daysSpawningActive.empty() || MaxLevelReached()) return;
     auto fromMonday = [](Weekday day) { return (static_cast<int>(day) + kDaysOfWeek - 1) % kDaysOfWeek; };
     auto [first, last] = std::ranges::minmax_element(daysSpawningActive, {}, fromMonday);
-    Remind(startNotification, *first, kStartHour);
-    Remind(endNotification, *last, kEndHour);
+    Remind(startNotification, *first, std::max(kStartHour, ahead));
+    Remind(endNotification, *last, std::min(kEndHour, kLastHour + ahead));
 }
 
 void SpecialLevelManager::Remind(const Notification& notification, Weekday day, int hour) {
