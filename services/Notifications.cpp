@@ -130,7 +130,10 @@ std::vector<std::string> Notifications::Scheduled() {
 }
 
 void Notifications::ShowDue() {
+    constexpr double kOutdated = 8 * 3600;  // after that an offer has gone, and a day is over
     std::vector<Entry> due = TakeDue();
+    double now = DateTime::UtcNow().ToUnix();
+    std::erase_if(due, [now](const Entry& each) { return now - each.due > kOutdated; });  // the machine has slept
     if (due.empty() || !IsAllowed()) return;
     for (const Entry& each : due) {
         if (!StartProgram(ToCommand(each))) engine::Log::Message("reminder: " + each.title + " " + each.text);

@@ -4,12 +4,14 @@
 #include "game/collection/goals/ComboModeManager.h"
 #include "game/collection/goals/LimitedEventManager.h"
 #include "game/foundation/Scenes.h"
+#include "game/foundation/online/NotificationManager.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
 #include "game/menu/missions/ChallengesManager.h"
 #include "game/menu/shop/FreePath.h"
 #include "game/menu/treats/DailyRewardManager.h"
 #include "game/menu/treats/LuckyWheelManager.h"
 #include "services/Cloud.h"
+#include "services/Preferences.h"
 #include "tests/Menu.h"
 
 namespace Zandrel {
@@ -114,6 +116,22 @@ TEST_F(Daily, ADareIsPaidOnceAlsoByAClockThatIsYearsBehind) {
     EXPECT_FALSE(ChallengeManager::Instance()->CanGainReward());
     ComeBackAfter(kHour, Program::Closed);
     EXPECT_FALSE(ChallengeManager::Instance()->CanGainReward());
+}
+
+TEST_F(Daily, NoReminderComesLateOrCallsBackWhoIsThereEveryDay) {
+    Start(5, [] { Clock::SetDeviceTime(DateTime::Of(2026, 2, 2, 20).ToUnix()); });  // a Monday
+    services::Preferences::Set("notifications", "yes");
+    NotificationManager::NotificationPermissionSettings = NotificationManager::Permission::Authorized;
+    NotificationManager::OnPermissionChange.Raise(true);
+    int shown = 0;
+    services::Notifications::onReceived.Add(Always([&] { shown++; }));
+    for (int daysAsleep : {1, 1, 1, 4}) {
+        host.Frame(daysAsleep * 24 * kHour);
+        host.Run(11);
+        EXPECT_EQ(shown, 0) << DateTime::Now().ToText();
+    }
+    services::Notifications::CancelAll();
+    services::Preferences::Set("notifications", "");
 }
 
 TEST_F(Daily, TheWheelHasNoCoinsOfAFairThatIsOver) {

@@ -29,6 +29,10 @@ public:
 
 protected:
     void OnCreated() override;
+    /// Whoever comes back needn't be called back for some days, as after a start.
+    void OnAppPaused(bool pause) override {
+        if (!pause) CancelAndRescheduleEngagementNotifications(true);
+    }
     void OnAppQuitting() override { services::Notifications::HandOver(); }
 
 private:
