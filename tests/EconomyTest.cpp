@@ -135,6 +135,10 @@ TEST_F(Economy, RowsOfTheUpgradeScreenReadWell) {
     EXPECT_EQ(WeaponStats::FormatMultiplierToPercentage(0.05f, true), "5");
     EXPECT_EQ(Stats::FormatToPercentage(0.125f), "12");
     EXPECT_EQ(Stats::FormatToPercentage(0.375f), "38");
+
+    Ref<WeaponLevelable> axe = Content::Find<WeaponLevelable>("catalogue/weapons/axe#levels");
+    auto fireRate = [&](int level) { return axe->GetLevelData(level).stats.GetData()[4].StatsValue; };
+    EXPECT_EQ(fireRate(3), fireRate(4)) << "both read 2.0/s: between them no gain is promised";
 }
 
 TEST_F(Economy, TheMirrorWeaponIsTheBestOfThePath) {

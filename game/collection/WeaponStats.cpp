@@ -40,12 +40,13 @@ StatsData WeaponStats::ShotPowerRow(bool zeroIsInstant) const {
 }
 
 StatsData WeaponStats::FireRateRow(const std::string& separator) const {
+    constexpr float kTenths = 10;  // as it is written, so that the next level promises no more than the row then shows
     auto format = [shared = sharedWeaponStatsData](float value, const std::string& unit) {
         return std::isinf(value) ? shared->InfiniteStringL().Value() : FormatFireRate(value) + unit;
     };
     return {.StatsName = sharedWeaponStatsData->FireRateStringL(),
             .MaxStatsValue = sharedWeaponStatsData->MaxFireRateValue(),
-            .StatsValue = 1 / fireRate,
+            .StatsValue = std::nearbyint(kTenths / fireRate) / kTenths,
             .FormattedStatsValue =
                 [=, shared = sharedWeaponStatsData](float value) {
                     return format(value, separator + shared->FireRateSuffixStringL().Value());
