@@ -86,6 +86,7 @@ TEST_F(Dare, ASecondChanceInASprintBringsAllOfTheTime) {
     EXPECT_EQ(GameManager::gameOverReason.Get(), GameManager::GameOverReason::Timeout);
     Break(100);
     EXPECT_FALSE(rule->IsWon()) << "what bursts afterwards wins nothing";
+    EXPECT_LT(rule->Progress(), 1) << "a dare that is lost isn't done";
 }
 
 }  // namespace

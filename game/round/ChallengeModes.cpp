@@ -72,6 +72,7 @@ void ChallengeModeBoxGoal::OnStarted() {
 
 void ChallengeModeBoxGoal::OnBoxDestroyed(Ref<Box> box) {
     if (box->Type() == BoxType::GameOver || box->DestroyReason() == BoxDestroyReason::OutOfBounds) return;
+    if (boxesLeft == 1 && !GameManager::GameRunning) return;  // the last one comes too late
     boxesLeft--;
     SetProgress(static_cast<float>(Goal() - boxesLeft) / static_cast<float>(Goal()));
     if (boxesLeft <= 0) SetChallengeVictory();
