@@ -69,7 +69,7 @@ void GameOverScreen::SetUpChallengeMode() {
     challengeRemainigProgressText->SetColour(won ? kWon : kLost);
     Write(challengeRemainigProgressText,
           won ? challenge->GetCompletedProgressText() : challenge->GetRemainingProgressText());
-    Write(progressBarText, std::to_string(static_cast<int>(progress * 100)) + "%");
+    Write(progressBarText, std::to_string(RoundDown(progress * 100)) + "%");
     progressBar->fill = progress;
     if (!won) progressBar->picture = lostProgressBar;
     gameOverScreenEffects->HideScore();

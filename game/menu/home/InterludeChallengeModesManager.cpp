@@ -35,7 +35,7 @@ private:
     }
     void SetStatus() {
         float best = ChallengeManager::Instance()->GetBestChallengeCompletionPct();
-        Write(bestRunText, PluralFormatter::Format(formatBestRunText, {std::floor(static_cast<double>(best * 100))}));
+        Write(bestRunText, PluralFormatter::Format(formatBestRunText, {static_cast<double>(RoundDown(best * 100))}));
         constexpr Colour kLeaf{0.55f, 0.86f, 0.24f, 1}, kGold{1, 0.78f, 0.17f, 1};
         bool completed = ChallengeManager::Instance()->IsChallengeCompleted();
         Write(statusText, completed ? textStatusCompleted : textStatusNotCompleted);

@@ -33,7 +33,7 @@ int Rewards::Scaled(RewardType type, int amount) {
     if (type != RewardType::Gold && type != RewardType::XP) return amount;
     Ref<WeaponData> weapon = PlayerLevelManager::Instance()->GetLastContinuouslyUnlockedDefaultWeapon();
     float factor = weapon ? weapon->GetWeaponLevelable()->GetCurrentLevelData().stats.CurrencyMultiplier() : 1;
-    return static_cast<int>(std::ceil(factor * static_cast<float>(amount)));
+    return RoundUp(factor * static_cast<float>(amount));
 }
 
 Rewards::Paid Rewards::Pay(RewardType type, int amount) {

@@ -97,7 +97,7 @@ float Box::GetScoreFactor() const {
 void Box::UpdateScore() {
     const WeaponStats* weapon = WeaponManager::Instance()->CurrentLevelWeaponStats();
     if (!weapon || GameManager::IsInComboMode()) return;
-    scoreOnDestroy = static_cast<int>(std::ceil(GetScoreFactor() * static_cast<float>(weapon->ScoreStats())));
+    scoreOnDestroy = RoundUp(GetScoreFactor() * static_cast<float>(weapon->ScoreStats()));
 }
 
 // --- its skin

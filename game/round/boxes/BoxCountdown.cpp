@@ -29,7 +29,7 @@ void BoxCountdown::OnCreated() {
     counter = Random::Int(startCount.min, std::max(startCount.min, startCount.max - 1));
     Write(countLabel, std::to_string(counter));
     const WeaponStats* weapon = WeaponManager::Instance()->CurrentLevelWeaponStats();
-    if (weapon) scoreOnHit = static_cast<int>(std::ceil(hitScoreFactor * static_cast<float>(weapon->ScoreStats())));
+    if (weapon) scoreOnHit = RoundUp(hitScoreFactor * static_cast<float>(weapon->ScoreStats()));
 }
 
 /// Whatever the skin of the power-ups, it looks and bursts like a clock.

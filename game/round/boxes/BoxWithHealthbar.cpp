@@ -58,7 +58,7 @@ void BoxWithHealthbar::OnCreated() {
     float gold = static_cast<float>(Random::Int(goldToDrop));
     const WeaponStats* weapon = WeaponManager::Instance()->CurrentLevelWeaponStats();
     if (scaleGoldRewardWithWeapon && weapon) gold *= weapon->CurrencyMultiplier();
-    finalGoldToDrop = static_cast<int>(std::ceil(gold));
+    finalGoldToDrop = RoundUp(gold);
 }
 
 void BoxWithHealthbar::HandleProjectileCollision(float) {

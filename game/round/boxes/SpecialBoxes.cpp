@@ -84,7 +84,7 @@ void CurrencyBox::ShowCurrency() {
 
 int BoxGold::AmountToDrop(int byChance) const {
     const WeaponStats* weapon = WeaponManager::Instance()->CurrentLevelWeaponStats();
-    return weapon ? static_cast<int>(std::ceil(weapon->CurrencyMultiplier() * static_cast<float>(byChance))) : byChance;
+    return weapon ? RoundUp(weapon->CurrencyMultiplier() * static_cast<float>(byChance)) : byChance;
 }
 
 int BoxGold::Pay(int amount) { return GoldManager::Instance()->AddValueIngame(amount); }
