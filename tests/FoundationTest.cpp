@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "game/foundation/Assistant.h"
 #include "game/foundation/CLogger.h"
 #include "game/foundation/ExtensionMethods.h"
@@ -8,6 +10,7 @@
 #include "game/foundation/Languages.h"
 #include "game/foundation/RecentLogBuffer.h"
 #include "game/foundation/Timer.h"
+#include "game/foundation/TimerDateTime.h"
 #include "tests/Host.h"
 
 namespace Zandrel {
@@ -174,6 +177,16 @@ TEST_F(Foundation, TheReportHasTheLatestTroubleInOrder) {
     EXPECT_THAT(report, testing::Not(testing::HasSubstr("e2\n")));
     EXPECT_LT(report.find("look out"), report.find("e3\n"));
     EXPECT_THAT(report, testing::HasSubstr(std::string(145, 'x') + " ... " + std::string(250, 'x')));
+}
+
+TEST_F(Foundation, ACountdownLeavesNoSecondOut) {
+    Ref<TimerDateTime> timer = World::Create("timer")->Add<TimerDateTime>();
+    std::set<int> shown;
+    timer->onTimerUpdated.Add(Always([&](double left) { shown.insert(static_cast<int>(left)); }));
+    constexpr int kSeconds = 100;
+    timer->StartTimer(kSeconds + 0.5);
+    for (int i = 0; i < kSeconds * 60; i++) host.Frame(1 / 60.0);
+    EXPECT_EQ(shown.size(), size_t{kSeconds});
 }
 
 TEST_F(Foundation, ATimerRoundsUpAndBeginsAnewWithItsOwnTime) {

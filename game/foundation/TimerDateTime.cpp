@@ -62,8 +62,9 @@ void TimerDateTime::OnFrame() {
     if (updateTimer <= updateDelay) return;
     std::optional<DateTime> now = CurrentTime();
     if (!now) return ResetTimer();
-    updateTimer = 0;
     timeLeft = endTime.SecondsSince(*now);
+    double delay = static_cast<double>(updateDelay);
+    updateTimer = static_cast<float>(std::ceil(timeLeft / delay) * delay - timeLeft);  // so that no second is left out
     WriteLabels();
     onTimerUpdated.Raise(timeLeft);
     if (timeLeft <= 0) TimerExpired();
