@@ -92,6 +92,7 @@ catalogue/first-waves.json|s#templates/boxes/gold#templates/boxes/golden#
 catalogue/free-treats.json|s/"RespawnKey"/"RespawnKeys"/
 catalogue/codes.json|s/"codeText": "lantern-7",/"codeText": "lantern-7"/
 catalogue/multiplier.json|s/multiplier#survive/multiplier#survives/
+templates/popups/rating.json|s/popup\.rating\.text/poupp.rating.text/
 texts/de.csv|/^weapon\.pistol\.name,/d
 MISTAKES
 exit $missed

@@ -11,7 +11,9 @@
 #include "engine/Content.h"
 #include "engine/ContentFaults.h"
 #include "engine/ContentFiles.h"
+#include "engine/Layered.h"
 #include "engine/Utf8.h"
+#include "morvique/LocalizationSystem.h"
 
 using namespace engine;
 
@@ -134,14 +136,35 @@ void CheckTable(const std::vector<Text>& table, const std::vector<Text>& english
     }
 }
 
-/// Every text in a record that looks like a key: two or more words with dots, the first one that of a group of keys.
-void CheckKeys(const Value& value, const std::set<std::string>& keys, const std::set<std::string>& groups) {
+/// Calls `visit` with every text in a record and the name of the entry in which it stands.
+template <class Visit>
+void ForTexts(const Value& value, const std::string& name, const Visit& visit) {
+    for (const Value& item : value.Items()) ForTexts(item, name, visit);
+    for (auto& [inner, entry] : value.Entries()) ForTexts(entry, inner, visit);
+    if (value.IsString()) visit(name, value);
+}
+
+/// An entry that holds the key of a text in one record holds one in all. In any other a key is known by its looks: two
+/// or more words with dots, the first one that of a group of keys.
+void CheckKeys(const Morvique::CSVLoader::Dictionary& texts, const std::set<std::string>& groups) {
     static const std::regex key(R"([a-z_]+(\.[a-z0-9_]+)+)");
-    for (const Value& item : value.Items()) CheckKeys(item, keys, groups);
-    for (auto& [name, entry] : value.Entries()) CheckKeys(entry, keys, groups);
-    const std::string& text = value.String();
-    if (!groups.contains(text.substr(0, text.find('.'))) || !std::regex_match(text, key)) return;
-    if (!keys.contains(text)) ContentFaults::Report(value, "there is no text " + text);
+    std::set<std::string> holders;
+    auto forAll = [](const auto& visit) {
+        for (const std::string& file : ContentFiles::Below("")) {
+            const Value* content = ContentFiles::Find(file);
+            if (content) ForTexts(*content, "", visit);  // a broken one has been named already
+        }
+    };
+    forAll([&](const std::string& name, const Value& text) {
+        if (texts.contains(text.String())) holders.insert(name);
+    });
+    forAll([&](const std::string& name, const Value& value) {
+        const std::string& text = value.String();
+        bool isKey = holders.contains(name)
+                         ? !IsReference(value)
+                         : groups.contains(text.substr(0, text.find('.'))) && std::regex_match(text, key);
+        if (isKey && !texts.contains(text)) ContentFaults::Report(value, "there is no text \"" + text + "\"");
+    });
 }
 
 }  // namespace
@@ -149,13 +172,11 @@ void CheckKeys(const Value& value, const std::set<std::string>& keys, const std:
 void CheckTexts() {
     std::vector<Text> english = ReadTable("en");
     for (const Text& language : ReadTable("localization")) CheckTable(ReadTable(language.text), english, language.key);
-    std::set<std::string> keys, groups;
+    Morvique::CSVLoader::Dictionary texts;
+    std::set<std::string> groups;
     for (const Text& text : english) {
-        if (!keys.insert(text.key).second) text.Fault("stands here twice");
+        if (!texts.emplace(text.key, text.text).second) text.Fault("stands here twice");
         groups.insert(text.key.substr(0, text.key.find('.')));
     }
-    for (const std::string& file : ContentFiles::Below("")) {
-        const Value* content = ContentFiles::Find(file);
-        if (content) CheckKeys(*content, keys, groups);  // a broken one has been named already
-    }
+    CheckKeys(texts, groups);
 }
