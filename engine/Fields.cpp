@@ -99,7 +99,7 @@ bool ReadPair(const Value& value, double (&pair)[2]) {
         pair[0] = pair[1] = value.Number();
         return true;
     }
-    if (!value.IsList() || value.Items().size() < 2 || value.Items().size() > 3) return false;
+    if (value.Items().size() != 2) return false;
     if (!std::ranges::all_of(value.Items(), IsFloat)) return false;
     pair[0] = value.Items()[0].Number();
     pair[1] = value.Items()[1].Number();

@@ -101,7 +101,7 @@ private:
     std::unique_ptr<Picture> Make(const std::string& path) {
         std::string name = path.substr(0, path.find('@'));
         const Value* entry = index.Find(name);
-        if (!entry) return nullptr;
+        if (!entry || !HasParts(*entry, path.substr(name.size()))) return nullptr;
         auto picture = std::make_unique<Picture>();
         picture->path = path;
         picture->canvas = ReadPoint(*entry->Find("canvas"));
@@ -111,6 +111,20 @@ private:
         Apply(*picture);
         Choose(*picture, *entry, name, path.substr(name.size()));
         return picture;
+    }
+
+    static bool HasParts(const Value& drawing, const std::string& parts) {
+        const Value* layers = drawing.Find("layers");
+        for (size_t at = 0, end; at < parts.size(); at = end) {
+            end = std::min(parts.find('@', at + 1), parts.size());
+            size_t start = at + (parts[at + 1] == '-' ? 2 : 1);
+            std::string part = parts.substr(start, end - start);
+            auto is = [&](const Value& layer) {
+                return layer.Find("part")->String() == part || std::to_string(&layer - layers->Items().data()) == part;
+            };
+            if (!layers || std::none_of(layers->Items().begin(), layers->Items().end(), is)) return false;
+        }
+        return true;
     }
 
     /// `parts`: "@one@two" shows these groups, "@-one" all but it.

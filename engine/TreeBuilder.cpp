@@ -1,7 +1,11 @@
 #include "engine/TreeBuilder.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
+#include "engine/ContentFaults.h"
+#include "engine/Scenes.h"
 #include "engine/World.h"
 
 namespace engine {
@@ -9,6 +13,18 @@ namespace {
 
 enum class Anchor { TL, T, TR, L, C, R, BL, B, BR };
 ENUM_NAMES(Anchor, TL, T, TR, L, C, R, BL, B, BR)
+
+/// One of those that scenes/index lists.
+struct LayerName {
+    std::string name;
+    void Read(const Value& value, FieldReader& reader) {
+        const std::vector<std::string>& known = Scenes::Layers();
+        if (std::find(known.begin(), known.end(), value.String()) == known.end()) {
+            return reader.Fail(value, fmt::format("one of {}", fmt::join(known, ", ")));
+        }
+        name = value.String();
+    }
+};
 
 /// A place on a screen as it is written: in screen units with y down.
 struct Place {
@@ -68,7 +84,9 @@ void TreeBuilder::ReadWords(Object& object, const Blueprint& blueprint) {
     if (survives) persistent.push_back(&object);
     reader.Read("active", object.active, entries);
     reader.Read("tag", object.tag, entries);
-    reader.Read("layer", object.layer, entries);
+    LayerName layer;
+    reader.Read("layer", layer, entries);
+    object.layer = layer.name;
     reader.Read("order", object.order, entries);
     object.hasOrder = entries.Has("order");
     reader.Read("at", object.position, entries);
@@ -82,6 +100,17 @@ void TreeBuilder::ReadPlace(Object& object, const Blueprint& blueprint) {
     object.rectangle = std::make_unique<Rectangle>(place.ToRectangle());
 }
 
+/// Whoever misspells the name of a component that the template has gets another one beside it. Two on purpose are of
+/// the same class, and say so.
+void TreeBuilder::ReportDoubled(const Object& object, const Class& type, const Layered& record) {
+    for (const Component* known : object.components) {
+        const Class& other = known->GetClass();
+        if (&other == &type ? record.Has("class") : !other.DerivesFrom(type) && !type.DerivesFrom(other)) continue;
+        ContentFaults::Report(*record.Layers().back().said,
+                              fmt::format("{} has a {} already", object.Name(), other.name));
+    }
+}
+
 void TreeBuilder::AddComponents(Object& object, const Blueprint& blueprint) {
     for (std::string_view name : blueprint.Components()) {
         Layered record = blueprint.entries.Inside(name);
@@ -89,6 +118,7 @@ void TreeBuilder::AddComponents(Object& object, const Blueprint& blueprint) {
         bool fits = type && type->create && type->DerivesFrom(Component::StaticClass());
         if (type && !fits) reader.Fail(*record.Layers().back().said, "a component of a class that can stand by itself");
         if (!fits) continue;
+        ReportDoubled(object, *type, record);
         Component* component = object.Add(*type).Get();
         reader.Read("enabled", component->enabled, record);
         components.emplace_back(component, std::move(record));

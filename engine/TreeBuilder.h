@@ -26,6 +26,7 @@ private:
     void ReadWords(Object& object, const Blueprint& blueprint);
     void ReadPlace(Object& object, const Blueprint& blueprint);
     void AddComponents(Object& object, const Blueprint& blueprint);
+    static void ReportDoubled(const Object& object, const Class& type, const Layered& record);
 
     std::unique_ptr<Blueprint> top;
     FieldReader reader;

@@ -169,6 +169,7 @@ TEST_F(ContentTest, EachFaultIsOneLineThatNamesItsPlace) {
         std::string text, line;
     } cases[] = {
         {R"("shelf": { "gap": "wide" })", R"(templates/t.json:2: t.Shelf.gap: "wide" should be a point [x, y])"},
+        {R"("shelf": { "gap": [0,8, 1.2] })", "templates/t.json:2: t.Shelf.gap: [0,8,1.2] should be a point [x, y]"},
         {R"("shelf": { "gap": 1e99 })", "templates/t.json:2: t.Shelf.gap: 1e+99 should be a point [x, y]"},
         {R"("shelf": { "size": "Huge" })", R"(templates/t.json:2: t.Shelf.size: "Huge" should be one of Small, Large)"},
         {R"("shelf": { "slots": [{ "room": 1.5 }] })",
@@ -195,6 +196,7 @@ TEST_F(ContentTest, EachFaultIsOneLineThatNamesItsPlace) {
         {R"("extends": "templates/base", "shelf": 5)",
          "templates/t.json:2: shelf is neither a component nor a word with a meaning"},
         {R"("shelf": null)", "templates/t.json:2: there is no component shelf to take away"},
+        {R"("extends": "templates/base", "Shelf": {})", "templates/t.json:2: t has a Shelf already"},
         {R"("objects": { "door": 5 })", "templates/t.json:2: door should be an object"},
         {R"("objects": { "door": null })", "templates/t.json:2: there is no object door to take away"},
         {R"("objects": { "door": { "in": "wall" } })", "templates/t.json:2: door can't stand in wall"},
@@ -205,11 +207,13 @@ TEST_F(ContentTest, EachFaultIsOneLineThatNamesItsPlace) {
          "templates/t.json:2: extends itself"},
         {R"("shelf": { "slot": { "extends": "templates/t" } })", "templates/t.json:2: extends itself"},
         {R"("active": "no")", R"(templates/t.json:2: t.active: "no" should be true or false)"},
+        {R"("layer": "front")", R"(templates/t.json:2: t.layer: "front" should be one of Back, Front)"},
         {R"("place": { "anchor": "X" })",
          R"(templates/t.json:2: t.place.anchor: "X" should be one of TL, T, TR, L, C, R, BL, B, BR)"},
         {R"("tag": "a", "tag": "b")", R"(templates/t.json:2: "tag" stands here twice)"},
     };
     Write("templates/base", R"({ "shelf": {} })");
+    Write("scenes/index", R"({ "layers": ["Back", "Front"] })");
     for (auto& [text, line] : cases) {
         Content::Clear();
         Write("templates/t", "{\n" + text + "\n}");

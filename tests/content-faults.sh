@@ -93,6 +93,7 @@ catalogue/free-treats.json|s/"RespawnKey"/"RespawnKeys"/
 catalogue/codes.json|s/"codeText": "lantern-7",/"codeText": "lantern-7"/
 catalogue/multiplier.json|s/multiplier#survive/multiplier#survives/
 templates/popups/rating.json|s/popup\.rating\.text/poupp.rating.text/
+weapons/bow/plain.json|s/@-string/@-strnig/
 texts/de.csv|/^weapon\.pistol\.name,/d
 MISTAKES
 exit $missed
