@@ -94,6 +94,7 @@ catalogue/codes.json|s/"codeText": "lantern-7",/"codeText": "lantern-7"/
 catalogue/multiplier.json|s/multiplier#survive/multiplier#survives/
 templates/popups/rating.json|s/popup\.rating\.text/poupp.rating.text/
 weapons/bow/plain.json|s/@-string/@-strnig/
+animations/tank.json|s/"barrel": \{/"barel": {/
 texts/de.csv|/^weapon\.pistol\.name,/d
 MISTAKES
 exit $missed

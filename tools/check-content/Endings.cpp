@@ -1,6 +1,7 @@
 #include "Endings.h"
 
 #include <deque>
+#include <map>
 #include <set>
 #include <string>
 
@@ -8,6 +9,7 @@
 #include "engine/ContentFaults.h"
 #include "engine/ContentFiles.h"
 #include "engine/Fields.h"
+#include "engine/Picture.h"
 
 using namespace engine;
 
@@ -34,15 +36,53 @@ Value Clips(const Layered& component) {
     return clips.Joined();
 }
 
-void Look(const Blueprint& object, Tree& tree) {
+/// What clips move, by the place that says so, and whether anything that plays them has it.
+using Moves = std::map<std::pair<std::string, std::string>, bool>;
+
+/// The names of all that stands below an object.
+void AddBelow(const Blueprint& object, std::set<std::string>& names) {
+    for (const Blueprint* child : object.children) {
+        names.insert(child->name);
+        AddBelow(*child, names);
+    }
+}
+
+/// The names of the parts of all pictures in a record.
+void AddParts(const Value& value, std::set<std::string>& names) {
+    for (const Value& item : value.Items()) AddParts(item, names);
+    for (auto& [name, entry] : value.Entries()) AddParts(entry, names);
+    Ref<Picture> picture = value.IsString() ? Picture::Named(value.String()) : nullptr;
+    if (!picture) return;
+    for (const Picture::Part& part : picture->Parts()) names.insert(part.name);
+}
+
+void LookAtClips(const Value& clips, std::set<std::string> names, Moves& moves) {
+    const Value* all = clips.Find("clips");
+    if (!all) return;
+    AddParts(clips, names);
+    for (auto& [name, clip] : all->Entries()) {
+        const Value *next = clip.Find("then"), *keys = clip.Find("keys");
+        if (next && !all->Find(next->String())) ContentFaults::Report(*next, "there is no clip " + next->String());
+        if (!keys) continue;
+        for (auto& [moved, how] : keys->Entries()) moves[{how.Place(), moved}] |= moved == "." || names.contains(moved);
+    }
+}
+
+void Look(const Blueprint& object, Tree& tree, Moves& moves) {
+    std::set<std::string> names;
+    std::vector<Value> played;
     for (std::string_view name : object.Components()) {
         Layered component = object.entries.Inside(name);
         const Class* type = FieldReader::ClassOf(component, FieldReader::ClassNamed(name));
         if (type) tree.components.emplace_back(type, component.Layers().back().said);
-        AddCalls(component.Joined(), tree.calls);
-        AddCalls(Clips(component), tree.calls);
+        Value said = component.Joined();
+        AddCalls(said, tree.calls);
+        AddParts(said, names);
+        AddCalls(played.emplace_back(Clips(component)), tree.calls);
     }
-    for (const Blueprint* child : object.children) Look(*child, tree);
+    AddBelow(object, names);
+    for (const Value& clips : played) LookAtClips(clips, names, moves);
+    for (const Blueprint* child : object.children) Look(*child, tree, moves);
 }
 
 bool IsEnding(std::string_view operation) { return operation.ends_with("Completed") || operation.ends_with("Ended"); }
@@ -86,10 +126,13 @@ void CheckEndings() {
             AddExtended(*file, extended);
         }
     }
+    Moves moves;
     for (const std::string& path : paths) {
-        if (extended.contains(path)) continue;
         Tree tree;
-        Look(*Blueprint::Read(path), tree);
-        CheckTree(tree);
+        Look(*Blueprint::Read(path), tree, moves);
+        if (!extended.contains(path)) CheckTree(tree);
+    }
+    for (auto& [move, found] : moves) {
+        if (!found) ContentFaults::Report(move.first + ": nothing that plays this clip has a " + move.second);
     }
 }
