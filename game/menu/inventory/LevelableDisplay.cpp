@@ -41,7 +41,7 @@ void StatsDisplay::Initialize(const StatsData& first, const StatsData& current, 
     firstLevelSlider->SetValueSilently(full ? 1 : NormalizeStatValue(first));
     currentLevelSlider->SetValueSilently(full ? 1 : NormalizeStatValue(current));
     constexpr double kHundredths = 100;
-    float gain = next && !full
+    float gain = next && !full && next->StatsValue != current.StatsValue  // two endless ones have no difference
                      ? static_cast<float>(
                            std::nearbyint(static_cast<double>(next->StatsValue - current.StatsValue) * kHundredths) /
                            kHundredths)
