@@ -71,10 +71,7 @@ void BoxTimeoutManager::ResetPreventBoxes() {
 
 void BoxTimeoutManager::TimeoutPowerupBox() {
     Ref<PowerupBoxManager> powerups = boxSpawnManager->GetPowerupBoxManager();
-    if (!powerups) return;
-    powerups->PowerupBoxAvailable = false;
-    onWaveInitializedActions.push_back(
-        {[powerups] { powerups->PowerupBoxAvailable = true; }, boxSpawnManager->WaveCount() + powerupTimeoutWaves});
+    if (powerups) powerups->RestUntil(boxSpawnManager->WaveCount() + powerupTimeoutWaves);
 }
 
 // --- growing chances
@@ -132,8 +129,15 @@ float PowerupBoxManager::GetProbabilityIncreaseFactor() const {
 }
 
 bool PowerupBoxManager::CanSpawnBox() const {
-    if (preventPowerups || !PowerupBoxAvailable || PowerupManager::IsPowerupActive()) return false;
-    return ComesWithoutChance() || BoxSpawnManager::Instance()->WaveCount() >= minPowerupWaveCount;
+    int wave = BoxSpawnManager::Instance()->WaveCount();
+    if (preventPowerups || !PowerupBoxAvailable || wave <= restsUntilWave || PowerupManager::IsPowerupActive())
+        return false;
+    return ComesWithoutChance() || wave >= minPowerupWaveCount;
+}
+
+void PowerupBoxManager::RestUntil(int wave) {
+    restsUntilWave = wave;
+    PowerupBoxAvailable = true;  // the air is being cleared
 }
 
 Ref<Box> PowerupBoxManager::GetPowerupBox(bool goToNextPowerupBox) {

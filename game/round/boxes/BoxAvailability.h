@@ -90,6 +90,8 @@ public:
     Ref<Box> GetPowerupBox(bool goToNextPowerupBox);
     /// The one in the air comes again.
     void ReducePowerUpIndex();
+    /// One has ended: the next may come after this wave.
+    void RestUntil(int wave);
     bool PowerupBoxAvailable = true;
     bool WillSpawnRecentPurchasedPowerup = false;
 
@@ -111,6 +113,7 @@ private:
                   testPowerups, powerupBoxData, minPowerupWaveCount)
 
     size_t currentPowerupIndex = 0;
+    int restsUntilWave = -1;
 };
 
 }  // namespace Zandrel
