@@ -62,6 +62,7 @@ std::vector<Text> ReadTable(const std::string& language) {
     std::getline(file, line);
     std::vector<Text> table;
     while (std::getline(file, line)) {
+        if (line.ends_with('\r')) line.pop_back();
         size_t comma = std::min(line.find(','), line.size() - 1);
         std::string text = line.substr(comma + 1);
         if (text.starts_with('"') && text.ends_with('"')) text = text.substr(1, text.size() - 2);
@@ -97,9 +98,9 @@ void CheckMarks(const Text& text, const Text& english, const std::string& langua
 // --- how it is written
 
 void CheckSpelling(const Text& text, const std::string& plain, const std::string& language) {
-    static const std::regex broken(R"(^$|^ | $|  |["'])"), french(R"( [!?;:»%]|« )"),
+    static const std::regex broken(R"(^$|^[ ,]|[ ,]$|  |["'])"), french(R"( [!?;:»%]|« )"),
         known(R"(\$\w+|<[^>]*>|XP|OK|VIP|TV|x2|\\n)");
-    if (std::regex_search(plain, broken)) text.Fault("empty, a space too many or a straight quotation mark");
+    if (std::regex_search(plain, broken)) text.Fault("empty, a straight quotation mark, or a space or comma too many");
     if (language == "fr" && std::regex_search(plain, french))
         text.Fault("needs a narrow no-break space (U+202F) there");
     for (char32_t letter : ToCharacters(std::regex_replace(plain, known, ""))) {
@@ -129,6 +130,7 @@ void CheckTable(const std::vector<Text>& table, const std::vector<Text>& english
             if (text.text != english[i].text) text.Fault("must be the same in every language");
             continue;
         }
+        if (ToCharacters(text.text).find(0xfffd) != std::u32string::npos) return text.Fault("isn't saved as UTF-8");
         std::string plain = std::regex_replace(text.text, link, "");
         CheckMarks(text, english[i], language);
         CheckSpelling(text, plain, language);
@@ -171,7 +173,17 @@ void CheckKeys(const Morvique::CSVLoader::Dictionary& texts, const std::set<std:
 
 void CheckTexts() {
     std::vector<Text> english = ReadTable("en");
-    for (const Text& language : ReadTable("localization")) CheckTable(ReadTable(language.text), english, language.key);
+    std::set<std::string> languages;
+    for (const Text& language : ReadTable("localization")) {
+        std::vector<Text> table = ReadTable(language.text);
+        if (!languages.insert(language.key).second) language.Fault("stands here twice");
+        if (table.empty()) {
+            language.Fault("there are no texts in texts/" + language.text + ".csv");
+        } else {
+            CheckTable(table, english, language.key);
+        }
+    }
+    if (!languages.contains("en")) ContentFaults::Report("texts/localization.csv: there is no en");
     Morvique::CSVLoader::Dictionary texts;
     std::set<std::string> groups;
     for (const Text& text : english) {
