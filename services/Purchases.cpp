@@ -5,8 +5,6 @@
 #include <random>
 #include <sstream>
 
-#include "engine/Content.h"
-#include "engine/Json.h"
 #include "engine/PerRun.h"
 #include "services/Answers.h"
 #include "services/Dialog.h"
@@ -22,10 +20,8 @@ engine::PerRun<std::vector<Purchases::Offer>> offers;
 
 std::vector<Purchases::Offer> ReadPrices() {
     std::vector<Purchases::Offer> all;
-    std::string file = Settings::Get().storePrices + ".json";
-    const engine::Value list = engine::ParseJson(engine::Content::ReadFile(file), file);
-    for (const engine::Value& each : list.Find("products")->Items()) {
-        all.push_back({each.Find("id")->String(), each.Find("currency")->String(), each.Find("price")->Number()});
+    for (const Settings::Product& each : Settings::Get().storePrices.products) {
+        all.push_back({each.id, each.currency, each.price});
     }
     return all;
 }

@@ -34,6 +34,7 @@ pictures.json|s/\[56, 124/[124/
 pictures.json|s/"wheel\/pointer"/"wheel\/pionter"/
 settings.json|s/"gameHost"/"gameHots"/
 settings.json|s/"supportMailbox": "[^"]*"/"supportMailbox": 5/
+services/store.json|s/"id": "tickets_1"/"di": "tickets_1"/
 scenes/index.json|s/"SandboxScene"/"SandboxSceen"/
 scenes/index.json|s/"AudioManager"/"AudioManger"/
 templates/screens/home.json|s/"label": \{ "text": "mode.classic/"lable": { "text": "mode.classic/
