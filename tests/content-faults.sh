@@ -84,6 +84,8 @@ catalogue/weapons/pistol.json|s#"weapon/pistol-sky"#"weapon/pistol-sea"#
 catalogue/weapons/pistol.json|s/"fireRate": 0.42/"fireRate": [0.42, 1, 2]/
 catalogue/weapons/pistol.json|s/pistol02/pistol01/
 catalogue/weapons/pistol.json|s/, "#pistol_sky"//
+catalogue/weapons/pistol.json|s/"weaponLevelable": "#levels", //
+catalogue/managers/wheel.json|s/"rewardChance": 28/"rewardChance": 82/
 catalogue/paths.json|s#weapons/revolver#weapons/revolter#
 catalogue/managers/levels.json|s/"maxPlayerLevel": 24/"maxPlayerLevel": 25/
 catalogue/themes.json|/#slime_candy"/d

@@ -1,5 +1,7 @@
 #include "Catalogue.h"
 
+#include <fmt/format.h>
+
 #include <map>
 #include <regex>
 #include <string>
@@ -7,6 +9,7 @@
 #include "engine/ContentFaults.h"
 #include "engine/ContentFiles.h"
 #include "engine/Layered.h"
+#include "services/Settings.h"
 
 using namespace engine;
 
@@ -44,6 +47,33 @@ const Value& Get(const Records& records, const std::string& path) {
     static const Value none;
     auto found = records.find(path);
     return found == records.end() ? none : found->second;
+}
+
+/// What the program takes for granted in records of these classes.
+const std::map<std::string_view, std::vector<const char*>> kNeeded{
+    {"WeaponData", {"tier", "weaponCustomizable", "weaponLevelable"}},
+    {"WeaponCustomizable", {"weaponData", "weaponCustomizations"}},
+    {"WeaponCustomization", {"weaponCustomizable", "weaponObjectAsset"}},
+    {"WeaponLevelable", {"weaponData", "shared", "levels"}},
+    {"WeaponAbilityLevelable", {"weaponData", "shared", "levels"}},
+    {"WeaponPathOrderData", {"order"}},
+    {"BoxData", {"tier", "boxCustomizable", "boxLevelable"}},
+    {"BoxCustomizable", {"boxData", "boxCustomizations"}},
+    {"BoxCustomization", {"boxCustomizable"}},
+    {"BoxLevelable", {"boxData", "shared", "levels"}},
+    {"BackgroundData", {"tier", "backgroundCustomizable"}},
+    {"BackgroundCustomizable", {"backgroundData", "backgroundCustomizations"}},
+    {"BackgroundCustomization", {"backgroundCustomizable"}},
+};
+
+void CheckNeeded(const Value& record) {
+    auto needed = kNeeded.find(Get(record, "class").String());
+    if (needed == kNeeded.end()) return;
+    for (const char* entry : needed->second) {
+        const Value& said = Get(record, entry);
+        if (said.IsNull() || (said.IsList() && said.Items().empty()))
+            ContentFaults::Report(record, fmt::format("a {} needs {}", needed->first, entry));
+    }
 }
 
 /// Save files know things by these.
@@ -132,17 +162,47 @@ void CheckTrack(const Records& records, const Value& track) {
         ContentFaults::Report(highest, "the last weapon of this path comes with level " + std::to_string(last));
 }
 
+/// The wheel turns by eighths and draws parts of a hundred.
+void CheckWheel(const Value& wheel) {
+    for (const char* name : {"PiecesOfWheel", "ActiveEventPiecesOfWheel", "PiecesOfWheelWithoutWeapon",
+                             "ActiveEventPiecesOfWheelWithoutWeapon"}) {
+        const Value& pieces = Get(wheel, name);
+        int64_t chances = 0;
+        for (const Value& piece : pieces.Items()) chances += Get(piece, "rewardChance").Int();
+        if (pieces.Items().size() == 8 && chances == 100) continue;
+        ContentFaults::Report(
+            pieces.IsNull() ? wheel : pieces,
+            fmt::format("{} has {} pieces with {}% in all, not 8 with 100%", name, pieces.Items().size(), chances));
+    }
+}
+
+/// Whatever is on sale has a price.
+void CheckProducts(const Value& shop) {
+    const std::vector<services::Settings::Product>& prices = services::Settings::Get().storePrices.products;
+    for (const Value& product : Get(shop, "products").Items()) {
+        for (const char* name : {"productIdentifier", "offerProductIdentifier"}) {
+            const Value& id = Get(product, name);
+            if (id.IsNull() || std::ranges::any_of(prices, [&](auto& each) { return each.id == id.String(); }))
+                continue;
+            ContentFaults::Report(id, "the store has no price for \"" + id.String() + "\"");
+        }
+    }
+}
+
 }  // namespace
 
 void CheckCatalogue() {
     Records records = ReadRecords();
     std::map<std::string, std::string> ids;
     for (auto& [path, record] : records) {
+        CheckNeeded(record);
         CheckIds(record, ids);
         CheckSkins(records, record);
         CheckPrices(record);
         CheckTrack(records, record);
     }
     CheckLists(records);
+    CheckWheel(Get(records, "catalogue/managers/wheel"));
+    CheckProducts(Get(records, "catalogue/managers/store"));
     CheckTags(records);
 }
