@@ -94,6 +94,7 @@ catalogue/dares.json|s/"challengeLives": 3/"challengeLives": true/
 catalogue/first-waves.json|s#templates/boxes/gold#templates/boxes/golden#
 catalogue/free-treats.json|s/"RespawnKey"/"RespawnKeys"/
 catalogue/codes.json|s/"codeText": "lantern-7",/"codeText": "lantern-7"/
+catalogue/codes.json|s/2026-12-01 00:00/2026-12-1 00:00/
 catalogue/multiplier.json|s/multiplier#survive/multiplier#survives/
 templates/popups/rating.json|s/popup\.rating\.text/poupp.rating.text/
 weapons/bow/plain.json|s/@-string/@-strnig/

@@ -4,11 +4,10 @@ namespace Zandrel {
 
 ASSET(CodeHolder);
 
-std::optional<DateTime> CodeHolder::Code::ReadDate(const std::string& text) {
-    if (text.empty()) return {};
-    std::optional<DateTime> date = DateTime::Parse(text);
-    if (!date) throw ProgramError("a gift code's date isn't written as yyyy-MM-dd HH:mm: " + text);
-    return date;
+void CodeHolder::Date::Read(const Value& value, FieldReader& reader) {
+    bool isOpen = value.IsString() && value.String().empty();
+    *this = {DateTime::Parse(value.String())};
+    if (!has_value() && !isOpen) reader.Fail(value, "a date like \"2026-12-01 00:00\"");
 }
 
 }  // namespace Zandrel

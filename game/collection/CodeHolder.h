@@ -7,6 +7,9 @@ namespace Zandrel {
 /// The gift codes of the build.
 class CodeHolder : public Asset {
 public:
+    struct Date : std::optional<DateTime> {
+        void Read(const Value& value, FieldReader& reader);
+    };
     struct Code {
         std::string codeText;  ///< lower case, as it is compared
         std::vector<std::string> alternativeCodeTexts;
@@ -15,19 +18,14 @@ public:
         LocalizedString deprecationMessage;
         std::vector<Ref<Customization>> customizationsToUnlock;
         int goldToReceive = 0, abilityTokensToReceive = 0, respawnKeys = 0, rewardTickets = 0, eventCurrency = 0;
-        std::string availableFrom, availableUntil;  ///< of the trusted date, both ends included; empty = open
+        Date availableFrom, availableUntil;  ///< of the trusted date, both ends included; empty = open
         bool resetSaveData = false;
 
-        std::optional<DateTime> AvailableFrom() const { return ReadDate(availableFrom); }
-        std::optional<DateTime> AvailableUntil() const { return ReadDate(availableUntil); }
         DataManagerKeys::Key KEY_CODE_USED() const { return {DataManagerKeys::Type::Bool, "code_" + codeText}; }
 
         RECORD_FIELDS(Code, codeText, alternativeCodeTexts, multiRedeemable, isDeprecated, deprecationMessage,
                       customizationsToUnlock, goldToReceive, abilityTokensToReceive, respawnKeys, rewardTickets,
                       eventCurrency, availableFrom, availableUntil, resetSaveData)
-
-    private:
-        static std::optional<DateTime> ReadDate(const std::string& text);
     };
 
     const std::vector<Code>& Codes() const { return codes; }

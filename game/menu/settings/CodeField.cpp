@@ -82,7 +82,7 @@ private:
         if (code.isDeprecated)
             return code.deprecationMessage ? code.deprecationMessage.Value() : deprecationMessage.Value();
         if (!code.multiRedeemable && DataManager::LoadBool(code.KEY_CODE_USED())) return alreadyRedeemedCodeL.Value();
-        std::optional<DateTime> from = code.AvailableFrom(), until = code.AvailableUntil(),
+        std::optional<DateTime> from = code.availableFrom, until = code.availableUntil,
                                 now = ValidatedDateProvider::Date();
         if (!from && !until) return "";
         if (!now) return noConnectionL.Value();
