@@ -16,7 +16,7 @@ missed=0
 spoil() {
   cp "content/$file" before
   sed -i -E "$mistake" "content/$file"
-  line=$(cmp before "content/$file" | sed 's/.*line //')
+  line=$(LC_ALL=C cmp before "content/$file" | sed 's/.*line //')
   [ -n "$line" ] || { echo "nothing to spoil: $file $mistake"; missed=1; }
 }
 
