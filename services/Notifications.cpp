@@ -1,5 +1,7 @@
 #include "services/Notifications.h"
 
+#include <fmt/format.h>
+
 #include <sstream>
 
 #include "engine/DateTime.h"
@@ -18,6 +20,9 @@ namespace {
 
 constexpr const char *kPermission = "notifications", *kAll = "reminders";
 const std::string kUnits = "zandrel-";  // what the desktop's timers are called, before the id
+constexpr int kWeek = 7 * 86'400;
+// A machine that has slept makes up for all at once when it wakes. By then an offer has gone, and a day is over.
+constexpr int kOutdated = 8 * 3600;
 
 /// One line each: when, whether weekly, id, title, text, with tabs between them.
 struct Entry {
@@ -58,7 +63,6 @@ void Save(const std::vector<Entry>& all) {
 
 /// Those whose time has come. Weekly ones come again.
 std::vector<Entry> TakeDue() {
-    constexpr double kWeek = 7 * 86'400;
     std::vector<Entry> all = Load(), due;
     double now = DateTime::UtcNow().ToUnix();
     for (Entry& each : all) {
@@ -130,10 +134,9 @@ std::vector<std::string> Notifications::Scheduled() {
 }
 
 void Notifications::ShowDue() {
-    constexpr double kOutdated = 8 * 3600;  // after that an offer has gone, and a day is over
     std::vector<Entry> due = TakeDue();
     double now = DateTime::UtcNow().ToUnix();
-    std::erase_if(due, [now](const Entry& each) { return now - each.due > kOutdated; });  // the machine has slept
+    std::erase_if(due, [now](const Entry& each) { return now - each.due > kOutdated; });
     if (due.empty() || !IsAllowed()) return;
     for (const Entry& each : due) {
         if (!StartProgram(ToCommand(each))) engine::Log::Message("reminder: " + each.title + " " + each.text);
@@ -150,6 +153,9 @@ void Notifications::HandOver() {
                            due.TimeText() + " UTC";
         std::vector<std::string> command{
             "systemd-run", "--user", "--quiet", "--collect", "--unit=" + kUnits + each.id, "--on-calendar=" + time};
+        std::string unlessOutdated = fmt::format("[ $((($(date +%s) - {:.0f}) % {})) -gt {} ] || exec \"$@\"", each.due,
+                                                 each.weekly ? kWeek : std::numeric_limits<int>::max(), kOutdated);
+        command.insert(command.end(), {"sh", "-c", unlessOutdated, "remind"});
         for (const std::string& word : ToCommand(each)) command.push_back(word);
         if (!StartProgram(command)) return;
     }
