@@ -23,7 +23,8 @@ int IngameScoreMultiplier::GetMultipliedScore(int score) {
 }
 
 void IngameScoreMultiplier::UpdateTotalMultiplier() {
-    float comboBonus = comboMultiplierIncrease * static_cast<float>(currentCombo / comboFactor);
+    int steps = comboFactor > 0 ? currentCombo / comboFactor : 0;
+    float comboBonus = comboMultiplierIncrease * static_cast<float>(steps);
     totalMultiplier = static_cast<float>(MultiplierLevelManager::CurrentLevel()) + comboBonus;
     Write(multiplierText, "x " + ExtensionMethods::FormatDecimal(totalMultiplier));
 }
