@@ -88,7 +88,7 @@ bool AmmoBoxSpawnManager::CanSpawnBox() const {
     Ref<Weapon> weapon = WeaponManager::Instance() ? WeaponManager::Instance()->ActiveWeapon() : Ref<Weapon>();
     if (!weapon || PowerupManager::IsPowerupActive()) return false;
     Ref<Ammunition> ammunition = weapon->object->Find<Ammunition>();
-    return ammunition && ammunition->BulletAmmo() <= minAmmoForBox;
+    return ammunition && ammunition->MaxBulletAmmo() > 0 && ammunition->BulletAmmo() <= minAmmoForBox;
 }
 
 Ref<Box> AmmoBoxSpawnManager::TakeBox() {

@@ -10,7 +10,8 @@ namespace Zandrel {
 COMPONENT(Ammunition);
 
 void Ammunition::Fill(const WeaponStats& stats) {
-    if (maxBulletAmmo <= 0) maxBulletAmmo = stats.Ammunition();
+    if (maxBulletAmmo <= 0) maxBulletAmmo = std::max(0, stats.Ammunition());
+    if (maxBulletAmmo == 0) SetInfiniteAmmo();
     AddBullet(maxBulletAmmo);
 }
 

@@ -15,7 +15,7 @@ public:
     int MaxBulletAmmo() const { return maxBulletAmmo; }
     bool HasAmmo() const { return IsInfinite() || bulletAmmo > 0; }
 
-    /// Full, by the weapon's level unless the weapon has a size of its own.
+    /// Full, by the weapon's level unless the weapon has a size of its own; without either it never runs out.
     void Fill(const WeaponStats& stats);
     void AddBullet(int count);  ///< never more than fit in
     void RemoveBullet();
