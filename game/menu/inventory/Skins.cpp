@@ -4,6 +4,7 @@
 #include "game/collection/BoxCustomization.h"
 #include "game/collection/CustomizationTheme.h"
 #include "game/collection/LimitedEventData.h"
+#include "game/collection/TierData.h"
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponPreview.h"
 #include "game/menu/inventory/CustomizationThemeButton.h"
@@ -33,6 +34,7 @@ void SkinTile::Show(Ref<Customization> customization) {
     if (!defaults) defaults = {previewAnimatorRT->AnchoredPosition(), previewImage->object->LocalAngle()};
     ShowPicture();
     Ref<BackgroundCustomization> scenery = customization.As<BackgroundCustomization>();
+    if (!scenery) object->Find<Image>()->picture = customization->BelongsTo()->Tier()->PreviewImageContainer();
     if (Ref<Object> name = object->FindChild("skin-name"))  // of a look that has one of its own
         Write(name->Find<Label>(), scenery ? scenery->UnlockedNameL() : customization->UnlockableName());
     Refresh();

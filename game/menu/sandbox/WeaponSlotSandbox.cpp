@@ -1,5 +1,7 @@
 #include "game/menu/sandbox/WeaponSlotSandbox.h"
 
+#include "game/collection/TierData.h"
+#include "game/collection/WeaponData.h"
 #include "game/foundation/CLogger.h"
 #include "game/foundation/DataManager.h"
 #include "game/foundation/online/KeepUpToDate.h"
@@ -31,10 +33,13 @@ bool WeaponSlotSandbox::IsLocked() const {
 
 void WeaponSlotSandbox::ShowSlot() {
     Ref<WeaponCustomization> skin = SandboxSlots::SkinAt(slotIndex);
+    bool isFilled = skin && !IsLocked();
     lockedIcon->SetActive(IsLocked());
-    weaponPreviewImage->object->SetActive(skin && !IsLocked());
+    weaponPreviewImage->object->SetActive(isFilled);
     if (skin) weaponPreviewImage->picture = skin->PreviewImage();
-    object->Find<Image>()->picture = SandboxSlots::Current() == slotIndex ? selectedSprite : unselectedSprite;
+    object->Find<Image>()->picture = SandboxSlots::Current() == slotIndex ? selectedSprite
+                                     : isFilled ? skin->GetWeaponData()->Tier()->PreviewImageContainer()
+                                                : unselectedSprite;
 }
 
 void WeaponSlotSandbox::SelectWeaponSlot() { SandboxManager::NotifyWeaponSlotChanged(slotIndex); }

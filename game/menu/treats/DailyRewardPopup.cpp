@@ -1,5 +1,6 @@
 #include "engine/Scrolling.h"
 #include "game/collection/NoAdsPass.h"
+#include "game/collection/TierData.h"
 #include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
 #include "game/foundation/ExtensionMethods.h"
@@ -54,12 +55,13 @@ protected:
     void Claimed(Ref<UIPopup> popup) { DailyRewardManager::Instance()->RewardClaimed(day, popup); }
     bool IsClaimable() const { return DailyRewardManager::Instance()->IsClaimable(day); }
 
+    Ref<Image> background;
+    Ref<Picture> claimableBackground;
+
 private:
     static constexpr float kClaimableVolume = 0.5f;
     Ref<Label> dayLabel;
     Ref<Object> claimedOverlay, notAvailableOverlay, adBadge;
-    Ref<Image> background;
-    Ref<Picture> claimableBackground;
     int day = 0;
     bool hasAd = false;
     int adAmount = 0;
@@ -131,6 +133,7 @@ public:
 protected:
     void OnCreated() override {
         DailyRewardItem::OnCreated();
+        background->picture = claimableBackground = weapon->GetWeaponData()->Tier()->PreviewImageContainer();
         icon->picture = weapon->PreviewImage();
         Write(nameLabel, weapon->UnlockableName());
     }
