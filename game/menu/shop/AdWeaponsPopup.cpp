@@ -22,10 +22,7 @@ void AdWeaponCard::InitializeSlot(Ref<WeaponCustomization> skin) {
     WeaponCard::InitializeSlot(skin);
     adButton->Initialize(skin, CustomizationAdBuyButton::Source::WeaponOverviewPopup);
     adButton->OnAdWatched.Add(this, &AdWeaponCard::OnAdWatched);
-    adButton->WillUnlock.Add(For(this, [this] {
-        unlockingWeapon = true;
-        unbeatableOfferBadge->SetActive(false);
-    }));
+    adButton->WillUnlock.Add(For(this, [this] { unlockingWeapon = true; }));
     unbeatableOfferBadge->SetActive(AdWeaponManager::IsAdForWeaponUnbeatableOffer(skin));
 }
 
@@ -37,6 +34,7 @@ void AdWeaponCard::OnAdWatched() {
 void AdWeaponCard::SetClaimed() {
     WeaponCard::SetClaimed();
     adButton->object->SetActive(false);
+    unbeatableOfferBadge->SetActive(false);
 }
 
 void SkinAdWeaponCard::OnStarted() { KeepUpToDate(this, &SkinAdWeaponCard::ShowLock); }
