@@ -1,5 +1,6 @@
 #include "game/menu/gameover/AdButtonRespawn.h"
 
+#include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
 #include "game/collection/WeaponPreview.h"
 #include "game/collection/balances/TokenManagers.h"
@@ -35,7 +36,8 @@ void AdButtonRespawn::ShowExtraReward() {
     Ref<WeaponData> weapon = RespawnManager::Instance()->GetRespawnWeapon();
     if (!weapon) return;
     hasExtraReward = true;
-    WeaponPreview::Show(*weapon, extraRewardGunIcon, extraRewardRewardGunIconAnimator);
+    // In the look in which it comes, whatever the player's own wears.
+    WeaponPreview::Show(*weapon->GetDefaultWeaponCustomization(), extraRewardGunIcon, extraRewardRewardGunIconAnimator);
 }
 
 void AdButtonRespawn::OnPopupCompleted() {
