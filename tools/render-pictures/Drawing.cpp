@@ -33,6 +33,7 @@ Drawing::Drawing(std::string source) : text(std::move(source)) {
     for (size_t at = text.find('<'); at != std::string::npos; at = text.find('<', at + 1)) {
         if (text.compare(at, 4, "<!--") == 0) {
             at = text.find("-->", at);
+            if (at == std::string::npos) throw std::runtime_error("a comment without an end");
             continue;
         }
         if (text[at + 1] == '?' || text[at + 1] == '!') continue;
@@ -50,8 +51,9 @@ Drawing::Drawing(std::string source) : text(std::move(source)) {
         if (name == "svg") {
             std::istringstream box(Attribute(tag, "viewBox"));
             box >> canvas.x >> canvas.y >> canvas.x >> canvas.y;
-            if (!(canvas.x > 0)) throw std::runtime_error("its viewBox is missing");
-            detail = Number(tag, "width") / canvas.x;
+            if (!(canvas.x > 0)) throw std::runtime_error("its viewBox=\"0 0 WIDTH HEIGHT\" is missing");
+            std::string width = Attribute(tag, "width");
+            if (!width.empty() && !width.ends_with('%')) detail = Number(tag, "width") / canvas.x;
         } else if (inMarks) {
             marks[id] = {{Number(tag, "cx"), Number(tag, "cy")}, Attribute(tag, "data-parent")};
         } else {

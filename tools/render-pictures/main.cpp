@@ -124,6 +124,7 @@ Value Make(const std::string& name, const std::string& text, const fs::path& out
     Pixels all(size);
     rsvg_handle_render_document(svg, all.Drawing(), &whole, nullptr);
     Pixels::Area area = all.Drawn();
+    if (area.width == 0) throw std::runtime_error("nothing is drawn in it");
     all.Write(out / (name + ".pixels"), area);
     entry.Set("drawn", ListOf(area, drawing.detail));
 
