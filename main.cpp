@@ -4,6 +4,7 @@
 #include <map>
 
 #include "engine/App.h"
+#include "engine/Log.h"
 #include "engine/Preview.h"
 #include "engine/Window.h"
 #include "game/foundation/Languages.h"
@@ -47,7 +48,9 @@ Arguments ReadArguments(int count, char** texts) {
 }
 
 void ShowTemplate(const std::string& path) {
-    Morvique::LocalizationSystem::Init(Zandrel::Languages::ConvertSystemLanguageToLanguage());
+    engine::Log::Guard("the texts", [] {  // they may be half written at this moment
+        Morvique::LocalizationSystem::Init(Zandrel::Languages::ConvertSystemLanguageToLanguage());
+    });
     engine::ShowAlone(path);
 }
 
