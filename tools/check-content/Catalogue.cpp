@@ -4,6 +4,7 @@
 
 #include <map>
 #include <regex>
+#include <set>
 #include <string>
 
 #include "engine/ContentFaults.h"
@@ -73,6 +74,22 @@ void CheckNeeded(const Value& record) {
         const Value& said = Get(record, entry);
         if (said.IsNull() || (said.IsList() && said.Items().empty()))
             ContentFaults::Report(record, fmt::format("a {} needs {}", needed->first, entry));
+    }
+}
+
+/// What stands in a list of things to reach names a mission, or steps that do.
+void CheckMissions(const Value& value, const std::string& list) {
+    static const std::set<std::string> goals{"missions", "globalMissions",  "tiers",          "medals",
+                                             "ranks",    "allAchievements", "firstChallenges"};
+    for (auto& [name, entry] : value.Entries()) CheckMissions(entry, name);
+    for (const Value& item : value.Items()) {
+        CheckMissions(item, "");
+        auto isSaid = [&](const char* name) {
+            const Value& said = Get(item, name);
+            return said.IsString() || !said.Items().empty();
+        };
+        bool names = isSaid("missionInfo") || isSaid("mission") || isSaid("tiers") || isSaid("ranks");
+        if (item.IsMap() && goals.contains(list) && !names) ContentFaults::Report(item, "names no mission");
     }
 }
 
@@ -196,6 +213,7 @@ void CheckCatalogue() {
     std::map<std::string, std::string> ids;
     for (auto& [path, record] : records) {
         CheckNeeded(record);
+        CheckMissions(record, "");
         CheckIds(record, ids);
         CheckSkins(records, record);
         CheckPrices(record);
