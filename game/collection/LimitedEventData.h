@@ -22,7 +22,7 @@ public:
     /// One thing to do, in steps that follow each other.
     struct EventMission {
         std::vector<MissionTier> tiers;
-        const std::string& MissionId() const { return tiers.front().missionInfo->Id(); }
+        const std::string& MissionId() const { return tiers.at(0).missionInfo->Id(); }
         RECORD_FIELDS(EventMission, tiers)
     };
     struct LevelGatedMissionSet {

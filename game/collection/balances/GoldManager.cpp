@@ -18,7 +18,7 @@ void GoldManager::OnLevelUp() {
     if (level > grantEnoughGoldUntilLevel) return;
     Ref<WeaponData> weapon = defaultWeaponOrderData->TryGetWeaponByLevel(level);
     if (!weapon) return;
-    int price = weapon->WeaponCustomizations().front()->ItemPrice();
+    int price = weapon->WeaponCustomizations().at(0)->ItemPrice();
     if (Value() < price) AddValue(price - Value(), true);
 }
 

@@ -157,7 +157,7 @@ void LeaderboardsOverviewPopup::OnStarted() {
 }
 
 void LeaderboardsOverviewPopup::Show(size_t index) {
-    leaderboard->Initialize(GameServicesManager::Instance()->Leaderboards()[index], true);
+    leaderboard->Initialize(GameServicesManager::Instance()->Leaderboards().at(index), true);
     for (size_t i = 0; i < switchButtons.size(); i++)
         switchButtons[i]->ButtonImage()->colour = i == index ? Colour{} : inactiveTabColor;
 }

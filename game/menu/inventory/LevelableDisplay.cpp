@@ -66,11 +66,11 @@ void LevelableDisplay::OnStarted() {
 }
 
 void LevelableDisplay::Initialize(Ref<Levelable> levelable, TierData::Type tier, Mode shown) {
+    assignedStyle = &levelableDisplayStyles.at(0);
     assignedLevelable = levelable;
     assignedTier = tier;
     mode = shown;
     chosenLevel = mode.showMaxLevel ? levelable->MaxLevel() : 0;
-    assignedStyle = &levelableDisplayStyles.front();
     for (const Style& each : levelableDisplayStyles) {
         if (each.tierType == tier) assignedStyle = &each;
     }

@@ -18,7 +18,7 @@ COMPONENT(WeaponUpgradePopup);
 const UpgradeStyle& UpgradePanel::StyleOf(TierData::Type tier) const {
     auto found = std::find_if(displayStyles.begin(), displayStyles.end(),
                               [tier](const UpgradeStyle& each) { return each.tierType == tier; });
-    return found == displayStyles.end() ? displayStyles.front() : *found;
+    return found == displayStyles.end() ? displayStyles.at(0) : *found;
 }
 
 void UpgradePanel::ShowHeader(const AdvancedUnlockable& item) {

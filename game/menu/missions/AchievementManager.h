@@ -16,7 +16,7 @@ struct AchievementRank {
 struct AchievementData {
     LocalizedString achievementTitle;
     std::vector<AchievementRank> ranks;
-    const std::string& AchievementId() const { return ranks.front().missionInfo->Id(); }
+    const std::string& AchievementId() const { return ranks.at(0).missionInfo->Id(); }
     RECORD_FIELDS(AchievementData, achievementTitle, ranks)
 };
 

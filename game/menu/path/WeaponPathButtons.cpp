@@ -22,7 +22,7 @@ COMPONENT(ActionSlotFocusButton);
 
 void WeaponPathSlotAdHandler::Initialize(Ref<WeaponPathSlotLayout> layout) {
     adBuyButton->object->SetActive(true);
-    adBuyButton->Initialize(layout->Slot()->AssignedWeaponData()->WeaponCustomizations().front(),
+    adBuyButton->Initialize(layout->Slot()->AssignedWeaponData()->WeaponCustomizations().at(0),
                             CustomizationAdBuyButton::Source::WeaponPath);
     adBuyButton->OnAdWatched.Add(this, &WeaponPathSlotAdHandler::OnAdWatched);
     adBuyButton->WillUnlock.Add(For(this, [this] { unlockingWeaponThroughAd = true; }));

@@ -72,7 +72,8 @@ void EmptyPathSlot::OnSlotCentered(int index) {
 
 void CrownPathSlot::Initialize(Ref<WeaponPathManagerBase> manager, int index) {
     WeaponPathSlotElement::Initialize(manager, index);
-    weaponToUnlockFirst = manager->OrderData()->Order().back();
+    const auto& order = manager->OrderData()->Order();
+    weaponToUnlockFirst = order.at(order.size() - 1);
     previewImage->picture = manager->GetLevelManager().GetCrownPreviewSprite();
 }
 void CrownPathSlot::PostInitialize() {

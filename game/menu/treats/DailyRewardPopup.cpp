@@ -77,7 +77,7 @@ class DailyRewardCurrencyItem : public DailyRewardItem {
 protected:
     void OnCreated() override {
         DailyRewardItem::OnCreated();
-        picture->picture = Rewards::IconOf(rewards.size() > 1 ? RewardType::AllBoosters : rewards.front().rewardType);
+        picture->picture = Rewards::IconOf(rewards.size() > 1 ? RewardType::AllBoosters : rewards.at(0).rewardType);
         KeepUpToDate(this, &DailyRewardCurrencyItem::ShowAmounts);
     }
     void Reward() override {
@@ -103,7 +103,7 @@ private:
         bool isOne = rewards.size() == 1;
         amountLabel->object->SetActive(isOne);
         severalAmounts->SetActive(!isOne);
-        if (isOne) return Write(amountLabel, AmountOf(rewards.front()));
+        if (isOne) return Write(amountLabel, AmountOf(rewards.at(0)));
         for (size_t i = 0; i < std::min(rewards.size(), figures.size()); i++) {
             figures[i].icon->picture = Rewards::IconOf(rewards[i].rewardType);
             Write(figures[i].amount, AmountOf(rewards[i]));
@@ -169,7 +169,7 @@ protected:
 
 private:
     Ref<DailyRewardItem> Today() const {
-        return items[std::min(static_cast<size_t>(DailyRewardManager::Instance()->NextDay()), items.size() - 1)];
+        return items.at(std::min(static_cast<size_t>(DailyRewardManager::Instance()->NextDay()), items.size() - 1));
     }
     void UpdatePopup() {
         Ref<DailyRewardManager> days = DailyRewardManager::Instance();

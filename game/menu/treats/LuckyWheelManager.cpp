@@ -77,7 +77,7 @@ std::optional<LuckyWheelManager::Prize> LuckyWheelManager::Spin(bool free) {
     timer.UseStack(Now());
     if (free) ScheduleFreeSpinFullNotification();
     size_t piece = GetRewardIndex();
-    Prize prize{piece, Pay(CurrentPieces()[piece])};
+    Prize prize{piece, Pay(CurrentPieces().at(piece))};
     DataManager::SaveSavefile();
     return prize;
 }

@@ -111,10 +111,10 @@ private:
 
     /// A wheel that turns first stops at the piece that was drawn from it. One with other pieces begins anew.
     void ShowPieces() {
-        if (isSpinning) return;
+        if (isSpinning || Manager()->CurrentPieces().empty()) return;
         const std::vector<PieceFeatures>* current = &Manager()->CurrentPieces();
         bool isAnother = std::exchange(pieces, current) != current;
-        for (size_t i = 0; i < pieces->size(); i++) pieceObjects[i]->SetValues((*pieces)[i]);
+        for (size_t i = 0; i < pieces->size(); i++) pieceObjects.at(i)->SetValues((*pieces)[i]);
         Turn(isAnother ? RestingAngle(pieces->size() - 1) : wheelParent->LocalAngle());
     }
 

@@ -50,7 +50,7 @@ Routine BulletInterface::FollowCount() {
         AddBullet();
         co_await Seconds(delayBetweenBulletIncrease);
     }
-    while (Shown() > ammunition->BulletAmmo()) RemoveBullet();
+    while (Shown() > std::max(0, ammunition->BulletAmmo())) RemoveBullet();
     Warn();
 }
 
