@@ -32,7 +32,7 @@ COMPONENT(WeaponBoxPowerup);
 
 void BoxScore::ResetBox() {
     Box::ResetBox();
-    Write(scoreLabel, std::to_string(Score()));
+    Write(scoreLabel, GameManager::IsScored() ? std::to_string(Score()) : "");  // elsewhere it brings none
 }
 
 // --- fire and smoke
