@@ -25,7 +25,6 @@ private:
     void Refresh() {
         OnComboChanged(ComboModeIngameManager::Instance()->GetComboResetValue());
         UpdateNextWeaponIcon();
-        UpdateRewardIcon();
     }
     void OnComboChanged(int currentCombo) {
         Ref<ComboModeIngameManager> ride = ComboModeIngameManager::Instance();
@@ -35,6 +34,7 @@ private:
         Write(startComboText, std::to_string(start));
         Write(endComboText, std::to_string(end));
         checkpointSlider->SetValue(Share(currentCombo, start, end));
+        UpdateRewardIcon();  // one may have been paid
     }
     void UpdateNextWeaponIcon() {
         size_t count = ComboModeManager::Instance()->Checkpoints().size();
