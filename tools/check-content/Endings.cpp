@@ -56,9 +56,10 @@ void AddParts(const Value& value, std::set<std::string>& names) {
     for (const Picture::Part& part : picture->Parts()) names.insert(part.name);
 }
 
-void LookAtClips(const Value& clips, std::set<std::string> names, Moves& moves) {
+void LookAtClips(const Value& clips, const Value* first, std::set<std::string> names, Moves& moves) {
     const Value* all = clips.Find("clips");
     if (!all) return;
+    if (first && !all->Find(first->String())) ContentFaults::Report(*first, "there is no clip " + first->String());
     AddParts(clips, names);
     for (auto& [name, clip] : all->Entries()) {
         const Value *next = clip.Find("then"), *keys = clip.Find("keys");
@@ -70,18 +71,18 @@ void LookAtClips(const Value& clips, std::set<std::string> names, Moves& moves) 
 
 void Look(const Blueprint& object, Tree& tree, Moves& moves) {
     std::set<std::string> names;
-    std::vector<Value> played;
+    std::vector<std::pair<Value, Value>> players;  // what they say, and their clips
     for (std::string_view name : object.Components()) {
         Layered component = object.entries.Inside(name);
         const Class* type = FieldReader::ClassOf(component, FieldReader::ClassNamed(name));
         if (type) tree.components.emplace_back(type, component.Layers().back().said);
-        Value said = component.Joined();
+        auto& [said, clips] = players.emplace_back(component.Joined(), Clips(component));
         AddCalls(said, tree.calls);
+        AddCalls(clips, tree.calls);
         AddParts(said, names);
-        AddCalls(played.emplace_back(Clips(component)), tree.calls);
     }
     AddBelow(object, names);
-    for (const Value& clips : played) LookAtClips(clips, names, moves);
+    for (auto& [said, clips] : players) LookAtClips(clips, said.Find("first"), names, moves);
     for (const Blueprint* child : object.children) Look(*child, tree, moves);
 }
 

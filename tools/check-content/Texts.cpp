@@ -146,8 +146,8 @@ void ForTexts(const Value& value, const std::string& name, const Visit& visit) {
     if (value.IsString()) visit(name, value);
 }
 
-/// An entry that holds the key of a text in one record holds one in all. In any other a key is known by its looks: two
-/// or more words with dots, the first one that of a group of keys.
+/// An entry that holds the key of a text in one record holds one in all, as do those called "...L". In any other a key
+/// is known by its looks: two or more words with dots, the first one that of a group of keys.
 void CheckKeys(const Morvique::CSVLoader::Dictionary& texts, const std::set<std::string>& groups) {
     static const std::regex key(R"([a-z_]+(\.[a-z0-9_]+)+)");
     std::set<std::string> holders;
@@ -162,7 +162,7 @@ void CheckKeys(const Morvique::CSVLoader::Dictionary& texts, const std::set<std:
     });
     forAll([&](const std::string& name, const Value& value) {
         const std::string& text = value.String();
-        bool isKey = holders.contains(name)
+        bool isKey = holders.contains(name) || name.ends_with('L')
                          ? !IsReference(value)
                          : groups.contains(text.substr(0, text.find('.'))) && std::regex_match(text, key);
         if (isKey && !texts.contains(text)) ContentFaults::Report(value, "there is no text \"" + text + "\"");
