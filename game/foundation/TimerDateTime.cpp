@@ -64,7 +64,7 @@ void TimerDateTime::OnFrame() {
     if (!now) return ResetTimer();
     timeLeft = endTime.SecondsSince(*now);
     double delay = static_cast<double>(updateDelay);
-    updateTimer = static_cast<float>(std::ceil(timeLeft / delay) * delay - timeLeft);  // so that no second is left out
+    updateTimer = static_cast<float>((std::floor(timeLeft / delay) + 1) * delay - timeLeft);  // leaves no second out
     WriteLabels();
     onTimerUpdated.Raise(timeLeft);
     if (timeLeft <= 0) TimerExpired();
