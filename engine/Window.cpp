@@ -85,9 +85,11 @@ bool SwitchesScreen(const SDL_KeyboardEvent& key) {
     return true;
 }
 
-/// Control and V, or Shift and Insert: as if the player had typed what he has copied elsewhere.
+/// Control and V, or Shift and Insert: as if the player had typed what he has copied elsewhere. With letters that
+/// aren't Latin the key counts that has a V on other keyboards.
 void Paste(const SDL_Keysym& key) {
-    bool wanted = (key.sym == SDLK_v && key.mod & KMOD_CTRL) || (key.sym == SDLK_INSERT && key.mod & KMOD_SHIFT);
+    bool isV = key.sym == SDLK_v || (key.sym > 0x7F && key.scancode == SDL_SCANCODE_V);
+    bool wanted = (isV && key.mod & KMOD_CTRL) || (key.sym == SDLK_INSERT && key.mod & KMOD_SHIFT);
     char* copied = wanted ? SDL_GetClipboardText() : nullptr;
     if (copied) Input::TextTyped(copied);
     SDL_free(copied);
@@ -153,7 +155,7 @@ void Window::Close() {
 }
 
 void Window::ReadInput() {
-    static bool keyRepeats = false;
+    static bool keyWrites = true;  // one that repeats doesn't, nor does a Cyrillic one with Control
     SDL_Event event{};
     while (!EndsFrame(event) && SDL_PollEvent(&event)) {
         switch (event.type) {
@@ -174,14 +176,14 @@ void Window::ReadInput() {
             case SDL_MOUSEWHEEL: Input::WheelTurned(event.wheel.preciseY); break;
             case SDL_KEYDOWN:
             case SDL_KEYUP:
-                keyRepeats = event.key.repeat != 0;
-                if (SwitchesScreen(event.key) || keyRepeats) break;
+                keyWrites = !event.key.repeat && !(event.key.keysym.mod & KMOD_CTRL);
+                if (SwitchesScreen(event.key) || event.key.repeat) break;
                 if (event.type == SDL_KEYDOWN) Paste(event.key.keysym);
                 if (auto key = kKeys.find(event.key.keysym.sym); key != kKeys.end())
                     Input::KeyChanged(key->second, event.type == SDL_KEYDOWN);
                 break;
             case SDL_TEXTINPUT:
-                if (!keyRepeats) Input::TextTyped(event.text.text);
+                if (keyWrites) Input::TextTyped(event.text.text);
                 break;
             default: break;
         }

@@ -190,6 +190,20 @@ TEST_F(AppTest, AFrameThatHangsKeepsTheOrderOfWhatHandsDo) {
     SDL_Quit();
 }
 
+TEST_F(AppTest, ControlAndVPasteOnACyrillicKeyboardToo) {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+    SDL_Init(SDL_INIT_VIDEO);
+    SDL_SetClipboardText("LANTERN-7");
+    SDL_Event key{}, text{};
+    key.key = {.type = SDL_KEYDOWN, .keysym = {SDL_SCANCODE_V, 0x43C, KMOD_LCTRL, 0}};
+    text.text = {.type = SDL_TEXTINPUT, .text = "\u043C"};  // the system sends the letter all the same
+    SDL_PushEvent(&key);
+    SDL_PushEvent(&text);
+    Window::ReadInput();
+    EXPECT_EQ(Input::Typed(), "LANTERN-7");
+    SDL_Quit();
+}
+
 TEST(Window, HalfAScreenKeepsWhatStandsAtItsSides) {
     Renderer::Resize(960, 1080);
     EXPECT_EQ(Renderer::Height(), 720);
