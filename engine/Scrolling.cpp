@@ -230,6 +230,14 @@ void SnapList::OnDragged(Vec2 place) {
     Layout::Changed(*Content());
 }
 
+/// A notch for a panel; a trackpad tells it in small parts.
+void SnapList::OnWheel(float notches) {
+    turned += notches;
+    float whole = std::trunc(turned);
+    turned -= whole;
+    if (whole != 0) GoOn(-static_cast<int>(whole));
+}
+
 void SnapList::Settle() {
     held = false;
     int nearest = static_cast<int>(std::lround(position + speed * kCarry));

@@ -95,9 +95,7 @@ protected:
     void OnDragged(Vec2 place) override;
     void OnReleased(Vec2, bool) override { Settle(); }
     void OnLost() override { Settle(); }
-    void OnWheel(float notches) override {
-        GoOn(-static_cast<int>(notches > 0 ? std::ceil(notches) : std::floor(notches)));
-    }
+    void OnWheel(float notches) override;
 
 private:
     std::vector<Object*> All() const;
@@ -122,6 +120,7 @@ private:
     float position = 0;         // in panels, as all that it moves by
     float first = 0, last = 0;  // between which a hand moves it
     float began = 0;            // where it stood when the finger came down
+    float turned = 0;           // of the wheel's next notch
     bool moving = false;
     friend class SnapPanels;
 };

@@ -289,9 +289,15 @@ TEST_F(ScreenTest, AListSnapsToItsPanels) {
     EXPECT_THAT(centred, ElementsAre(2)) << "told when it has arrived";
     host.Run(1);
     EXPECT_THAT(centred, ElementsAre(2, 0));
+    Input::MouseMoved({640, 360});
+    for (int part = 0; part < 6; part++) {
+        Input::WheelTurned(-0.25f);
+        host.Run(1);
+    }
+    EXPECT_THAT(centred, ElementsAre(2, 0, 1)) << "a trackpad tells a notch in small parts";
     list->JumpTo(2);
     list->Remove(2);
-    EXPECT_THAT(centred, ElementsAre(2, 0, 2, 1)) << "a jump arrives at once";
+    EXPECT_THAT(centred, ElementsAre(2, 0, 1, 2, 1)) << "a jump arrives at once";
     while (list->Count() > 0) list->Remove(0);
     list->GoTo(1);
     host.Frame();
