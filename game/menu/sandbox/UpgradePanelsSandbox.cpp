@@ -51,7 +51,7 @@ void WeaponUpgradeDisplaySandbox::SetShown(bool on) { object->SetActive(on); }
 void WeaponUpgradeDisplaySandbox::OnTabChanged(int tab) { Session()->ActiveWeaponUpgradeTabIndex = tab; }
 
 void WeaponUpgradeDisplaySandbox::RefreshToggles() {
-    ShowToggles(static_cast<bool>(SandboxSlots::SkinOf(*assignedWeaponData)));
+    ShowToggles(SandboxSlots::IsInCurrent(*assignedWeaponData));  // they are those of that place
 }
 void WeaponUpgradeDisplaySandbox::ShowToggles(bool on) {
     auto slot = static_cast<size_t>(SandboxSlots::Current());
