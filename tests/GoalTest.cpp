@@ -80,17 +80,22 @@ TEST_F(Goals, AnEventPaysEachStepAndSellsEachThingAsOftenAsItSays) {
     CloseAll();
     LimitedEventManager& events = *LimitedEventManager::Instance();
     const LimitedEventData::EventMission& boxes = events.ActiveEvent()->GlobalMissions()[1];
+    MenuScreenTabManager::Instance()->OpenTab(Tab::EventMenu);
+    host.Run(1);
     for (const MissionTier& step : boxes.tiers) {
         boxes.tiers.front().missionInfo->CorrespondingEvent()->Invoke(step.targetAmount + 5);
         EXPECT_EQ(events.StateOf(boxes).CurrentAmount, step.targetAmount);
-        events.ClaimMissionReward(boxes);
-        events.ClaimMissionReward(boxes);
+        int coins = EventCurrencyManager::Instance()->Value();
+        host.Run(1.1);  // the row has seen it
+        Ref<Button> claim = ButtonNamed("claim");
+        ASSERT_TRUE(claim);
+        for (int tap = 0; tap < 2; tap++) claim->Click();
+        EXPECT_EQ(EventCurrencyManager::Instance()->Value() - coins, step.currencyRewardAmount);
+        CloseAll();
     }
     EXPECT_TRUE(events.StateOf(boxes).IsFullyCompleted);
 
     EventCurrencyManager::Instance()->AddValue(10'000, true);
-    MenuScreenTabManager::Instance()->OpenTab(Tab::EventMenu);
-    host.Run(1);
     for (int i = 0; i < 100; i++) {
         Ref<Button> buy = ButtonNamed("buy");
         if (!buy) break;

@@ -63,7 +63,7 @@ TEST_F(RoundOver, TheScoreCountsUpAndLostLivesRedden) {
     EXPECT_EQ(Marks(), "ooo");
 }
 
-TEST_F(RoundOver, WhicheverWayLeadsOut) {
+TEST_F(RoundOver, AlsoWhenThePauseLeadsToTheShop) {
     GameManager::Instance()->GamePauseWithPauseScreen();
     MenuScreenTabManager::LeadToShop(Shop::Section::Gold);
     host.Run(1);
