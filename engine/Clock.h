@@ -5,14 +5,14 @@ namespace engine {
 /// All the clocks of the program. They have one source, which a run without hands drives itself.
 namespace Clock {
 // Game time stands still at time scale 0 and while the program is paused.
-float Delta();            ///< seconds of this frame, at most 0.1
+float Delta();            ///< seconds of this frame
 double Now();             ///< game seconds since the start
 double SinceSceneLoad();  ///< game seconds since the active scene was loaded
 float TimeScale();
 void SetTimeScale(float scale);
 
 // Real time doesn't know the time scale.
-float RealDelta();
+float RealDelta();  ///< at most 0.1, however long the frame was
 double RealNow();
 
 /// Seconds since the program started, never capped, also counted in the background and while the machine sleeps.

@@ -19,7 +19,7 @@ template <class T>
 const FieldType& FieldTypeOf();
 
 /// Gives components, assets and everything else that is authored their values from what the files say. A value that
-/// can't be read is reported with its place and leaves the field as it was.
+/// can't be read is reported with its place and leaves the field as it was, a reference empty.
 class FieldReader {
 public:
     /// Names in the data mean objects and records of this tree; null in the catalogue.

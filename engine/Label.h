@@ -21,9 +21,9 @@ struct TextStyle : public Referable {
 };
 
 /// Shows a text with an ink outline in its object's rectangle, or around its object's place in the world. A text that
-/// is too long becomes smaller, down to 65 % of its size, and then ends in "…". The text is in the order in which it is
-/// read. Text in ink has no outline. Tags: <b> <s> <size=60%> <color=red> <color=#FFC72B> <nobr> <br> <link="id">;
-/// unknown ones are shown as they are.
+/// is too long becomes smaller, down to 65 % of its size but not below 14 units, and then ends in "…". The text is in
+/// the order in which it is read. Text in ink has no outline. Tags: <b> <s> <size=60%> <color=red> <color=#FFC72B>
+/// <nobr> <br> <link="id">; unknown ones are shown as they are.
 class Label : public Visual {
 public:
     enum class Align { left, centre, right };
@@ -54,8 +54,8 @@ public:
     Bounds Area() const override;
     int Level() const override { return 1; }
 
-    /// Who looks for mistakes hears of every text that is drawn: where it can be seen, in pixels, and whether it was
-    /// cut.
+    /// Who looks for mistakes hears of every text that is drawn, and of one in figures if it has letters without any:
+    /// where it can be seen, in pixels, and whether it was cut.
     static inline std::function<void(const Label& label, const Bounds& pixels, bool isCut)> onDrawn;
 
     /// Says the words for an authored text, which is a key; set by who knows the languages.

@@ -20,7 +20,7 @@ public:
     /// By its number in scenes/index.
     static std::shared_ptr<const Loading> Load(int buildIndex);
     static std::shared_ptr<const Loading> Load(const std::string& name);
-    /// Beside the scenes that are there, while frames go on.
+    /// Beside the scenes that are there.
     static std::shared_ptr<const Loading> LoadAdditive(int buildIndex);
 
     static int ActiveIndex();  ///< -1 before the first

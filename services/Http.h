@@ -17,7 +17,7 @@ public:
     };
     /// Answers once, after so many seconds at the latest.
     static void Get(const std::string& address, int timeoutSeconds, engine::Callback<const Answer&> answered);
-    /// Whether any network is there at all.
+    /// Whether any network is there at all. Here it always is, unless a script says "none".
     static bool IsReachable();
 };
 

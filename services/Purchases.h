@@ -8,8 +8,8 @@
 namespace services {
 
 /// The store. Here it takes no money and says so. Everything is answered in a later frame; an order that the game
-/// hasn't confirmed is reported again after each connection, also in later runs. A question that nobody answers has
-/// failed after half a minute.
+/// hasn't confirmed is reported again whenever the products are fetched, also in later runs. Connecting, fetching and
+/// buying have failed if nobody answers for half a minute.
 class Purchases {
 public:
     struct Product {

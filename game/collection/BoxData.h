@@ -47,7 +47,7 @@ public:
     float ScoreFactor() const { return scoreFactor; }                    ///< of the weapon's score for a box
     MinMaxInt Reward() const { return {minimumReward, maximumReward}; }  ///< gold or star XP
     float ProbabilityIncreaseFactor() const { return probabilityIncreaseFactor; }
-    int AppearEveryNumWaves() const { return appearEveryNumWaves; }  ///< of the black box: from that wave on
+    int AppearEveryNumWaves() const { return appearEveryNumWaves; }  ///< of the black box: after so many waves
     std::vector<StatsData> GetData() const override;
 
     void BelongTo(Ref<BoxLevelable> levels, Ref<SharedBoxStatsData> shared);

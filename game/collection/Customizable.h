@@ -18,7 +18,7 @@ public:
 
     LocalizedString UnlockableName() const override;
     bool IsUnlocked() const override;
-    /// Unlocks a locked main item as well; selects nothing.
+    /// Unlocks a locked main item as well, which then wears its default look. This one isn't put on.
     void SaveAsUnlocked() override;
     /// Whether its main item wears it.
     bool IsCustomizationSelected() const;

@@ -57,7 +57,7 @@ public:
     MissionEventReaction EventReaction() const { return eventReaction; }
     MissionType Type() const { return missionType; }
     Ref<IntEvent> CorrespondingEvent() const { return correspondingEvent; }
-    /// Must be unlocked before the mission is given.
+    /// The missions of a day are only drawn once this is unlocked.
     Ref<Unlockable> AttachedUnlockable() const { return attachedUnlockable; }
     LocalizedString MissionDescription() const { return missionDescription; }
     /// "Smash 20 boxes"

@@ -29,7 +29,7 @@ struct WeaponPreview {
     static void ShowScenery(const BackgroundCustomization& scenery, Ref<Image> base, Ref<Image> grid);
     /// "Level 7", how else it is had, or that every player has it from the start.
     static std::string LevelText(const Unlockable& item, LocalizedString level, LocalizedString starter);
-    /// By how much more gold a round pays with it: "+12%".
+    /// By how much more gold and XP a round pays with it: "+12%".
     static std::string CurrencyBonusText(const WeaponData& weapon);
     /// By how far the moving picture of this weapon is moved.
     static Vec2 OffsetOf(const std::vector<WeaponCustomizationOffsets>& offsets, Ref<WeaponData> weapon);

@@ -16,7 +16,7 @@ public:
     int Ammunition() const { return ammunition; }            ///< projectiles in a round, 0 without end
     int ScoreStats() const { return Earning().scoreStats; }  ///< for each box
     float ComboMultiplier() const { return Earning().comboMultiplier; }
-    float CurrencyMultiplier() const { return Earning().currencyMultiplier; }  ///< of gold
+    float CurrencyMultiplier() const { return Earning().currencyMultiplier; }  ///< of gold and XP
 
     std::vector<StatsData> GetData() const override;
     /// 1.25 as 25, or, raw, as 125.

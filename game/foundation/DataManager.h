@@ -48,7 +48,7 @@ public:
     static Routine MoveLocalToCloudState(Component& host, const std::vector<Key>& additionalKeys);
     static Routine MoveCloudToLocalState(Component& host, const std::vector<Key>& additionalKeys);
 
-    /// Forgets everything, here and in the cloud; the run begins anew.
+    /// Forgets everything, here and in the cloud. Nothing is saved any more: who calls it restarts the program.
     static void DeleteEntireGamestate();
     static inline StaticEvent<> onDeleteGamestate;
 };

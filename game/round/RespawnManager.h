@@ -10,7 +10,7 @@ class WeaponData;
 class RespawnManager : public Singleton<RespawnManager> {
 public:
     bool CanAdRespawn() const { return hasRespawn; }
-    /// Whether the offer brings a weapon along.
+    /// Whether the offer may bring a weapon along, as in every round.
     bool ExtraReward() const;
     /// Chooses it by chance; empty if there is none to give.
     Ref<WeaponData> GetRespawnWeapon();

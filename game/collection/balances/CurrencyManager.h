@@ -6,7 +6,7 @@
 
 namespace Zandrel {
 
-/// One of the player's balances. Every change is saved at once and announced.
+/// One of the player's balances. Every change stands in the save at once.
 class CurrencyBalance : public Component {
 public:
     int Value() const { return value; }

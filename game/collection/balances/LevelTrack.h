@@ -26,7 +26,7 @@ public:
     float AddIngameXP(float xp);
     /// XP from anywhere else; it knows no lock, and counts in any round.
     void AddXP(float amount);
-    /// Exactly what is missing to the next level.
+    /// What is missing to the next level.
     void SkipLevel();
     void ResetLevel();
     /// Off in rounds that earn no XP; every round's end switches it on again.

@@ -35,7 +35,7 @@ public:
         return model.MissionStates["Mission_" + mission.MissionId() + "_" + model.EventId];
     }
     const MissionTier& CurrentTier(const EventMission& mission);
-    /// Pays the step and goes on to the next.
+    /// Goes on to the next step. Who calls it pays for this one.
     void ClaimMissionReward(const EventMission& mission);
     void CompleteMissionByAdWatch(const EventMission& mission);
     int NumberOfClaimableMissions();

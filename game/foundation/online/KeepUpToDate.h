@@ -4,8 +4,8 @@
 
 namespace Zandrel {
 
-/// Raised when something that a screen shows may be another: in the same frame in which a stored value or the trusted
-/// date has changed, and every second, for what only the time changes.
+/// Raised when something that a screen shows may be another: in the same frame in which a stored value has changed or
+/// the trusted date has come or gone, and every second, for what only the time changes.
 class Changes : public Component {
 public:
     static inline StaticEvent<> onLookAgain;

@@ -13,7 +13,8 @@ class TextPopupUI;
 /// behind it, and the veil with which a tutorial lifts one thing out.
 class DisplayManager : public SingletonDDOL<DisplayManager> {
 public:
-    /// The top popup wants the balances above it, or doesn't; whether it is the only one.
+    /// The top popup wants the balances above it, or doesn't. True when it is the first or has other wishes now, and
+    /// when none is left.
     static inline StaticEvent<bool> onShowAdditionalOverlay, onHideAdditionalOverlay;
     static inline StaticEvent<> OnAllPopupsRemoved;  ///< also the blur has gone
 

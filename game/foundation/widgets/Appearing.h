@@ -33,7 +33,7 @@ private:
     EDITOR_FIELDS(AppearTimerMenu, Component, elements)
 };
 
-/// Fades the image beside it in each time it appears.
+/// Fades the image beside it in when it first appears.
 class ImageAlphaFader : public Component {
 protected:
     void OnCreated() override;

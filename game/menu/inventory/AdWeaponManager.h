@@ -12,7 +12,7 @@ public:
     using Skins = std::vector<Ref<WeaponCustomization>>;
 
     static inline PerRun<int> adLimitTimeoutHours = 12;
-    /// Only so many advertisements a day count for a weapon: until they do again. 0 if they do.
+    /// Within these hours only so many advertisements count for a weapon: until they do again. 0 if they do.
     static double SecondsOfAdLimit(const WeaponCustomization& skin);
 
     const Skins& WeaponPathAdWeapons() const { return weaponPathAdWeapons; }

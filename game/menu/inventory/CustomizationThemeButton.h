@@ -6,7 +6,7 @@ namespace Zandrel {
 
 class CustomizationTheme;
 
-/// Puts on everything of a theme that the player owns.
+/// Puts on everything of a theme that the player owns, in the playground all of it.
 class CustomizationThemeButton : public ButtonDisabable {
 public:
     void Initialize(Ref<CustomizationTheme> theme);

@@ -7,7 +7,7 @@ namespace Zandrel {
 
 /// Pays what missions, wheels, treats and stalls bring.
 struct Rewards {
-    /// Gold and experience grow with the player's best weapon.
+    /// Gold and experience grow with the last weapon up to which the player owns the whole path.
     static int Scaled(RewardType type, int amount);
 
     /// What has been paid, and the level and experience before, from where it counts up.
@@ -17,8 +17,8 @@ struct Rewards {
     };
     /// Exactly this much, without a word.
     static Paid Pay(RewardType type, int amount);
-    /// Shows what was paid: currencies counted up together, things one by one. Currencies and boosters may be doubled
-    /// for an advertisement.
+    /// Shows what was paid: currencies counted up together, things one by one. Gold, experience, sparks and boosters
+    /// may be doubled for an advertisement.
     static PopupQueueItem InTurn(const std::vector<Paid>& paid, bool mayBeDoubled);
     /// The same where the player is; empty if it waits at home.
     static Ref<UIPopup> Show(const std::vector<Paid>& paid, bool mayBeDoubled = true) {

@@ -11,7 +11,7 @@ class ShopBundlePopup;
 /// back.
 class NoAdsBundleManager : public SingletonDDOL<NoAdsBundleManager>, public NoAdsPass {
 public:
-    /// It has just been bought. It also brings the third and fourth place for set-ups of the playground.
+    /// It has just been bought. It also opens the third and fourth place for weapons and for set-ups of the playground.
     void NoAdsPurchased();
 
 protected:

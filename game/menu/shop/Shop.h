@@ -39,7 +39,7 @@ private:
 };
 ENUM_NAMES(Shop::Section, Offers, PremiumPath, AdWeaponPath, FreePath, LevelTickets, Gold, None)
 
-/// Leads to the shop, with a mark while something there is free.
+/// Leads to the shop, with a mark while the first free treat waits there.
 class ShopButton : public Component {
 public:
     void OpenShop();

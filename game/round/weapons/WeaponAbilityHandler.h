@@ -9,7 +9,7 @@ class Box;
 class WeaponAbilityChargeDisplay;
 class WeaponAbilityStats;
 
-/// Charges a weapon's ability with every box that it hits, lets it run when it is full, and keeps the charge while
+/// Charges a weapon's ability with every box that it breaks, lets it run when it is full, and keeps the charge while
 /// another weapon is out.
 class WeaponAbilityHandler : public Component {
 public:

@@ -4,7 +4,7 @@
 
 namespace Zandrel {
 
-/// Its pearls leave dancers behind, until so many shots carried one as the player allows.
+/// Its pearls leave dancers behind, until one shot more than the player allows has carried one.
 class MaxwellWeapon : public WeaponDefault {
 public:
     static constexpr int defaultMaxBallerinas = 40;
