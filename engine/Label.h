@@ -54,8 +54,8 @@ public:
     Bounds Area() const override;
     int Level() const override { return 1; }
 
-    /// Who looks for mistakes hears of every text that is drawn, and of one in figures if it has letters without any:
-    /// where it can be seen, in pixels, and whether it was cut.
+    /// Who looks for mistakes hears of every text that is drawn, of one in drawn figures only if a letter has no
+    /// drawing: where it can be seen, in pixels, and whether it was cut.
     static inline std::function<void(const Label& label, const Bounds& pixels, bool isCut)> onDrawn;
 
     /// Says the words for an authored text, which is a key; set by who knows the languages.
