@@ -59,7 +59,7 @@ protected:
 private:
     void OnDateTimeValidated();
     void ReplaceOldRow(Tab open);
-    double Period() const { return debugMode ? secondsUntilNewReward : hoursUntilNewReward * 3600.0; }
+    double Period() const { return debugMode ? secondsUntilNewReward : std::max(1, hoursUntilNewReward) * 3600.0; }
     void LoadEndDate();
     void ResetRewards();
     void BuildRow();
