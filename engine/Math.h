@@ -97,8 +97,8 @@ inline float AngleBetween(float from, float to) { return std::remainder(to - fro
 inline int RoundHalfToEven(double value) { return static_cast<int>(std::nearbyint(value)); }
 
 // A float may lie just beside the whole number that is meant: 50 * 1.2f above 60, 100 * 0.53f below 53.
-inline constexpr float kBeside = 3e-7f;
-inline int RoundUp(float value) { return static_cast<int>(std::ceil(value - value * kBeside)); }
-inline int RoundDown(float value) { return static_cast<int>(std::floor(value + value * kBeside)); }
+inline float Beside(float value) { return std::min(std::abs(value) * 3e-7f, 0.25f); }
+inline int RoundUp(float value) { return static_cast<int>(std::ceil(value - Beside(value))); }
+inline int RoundDown(float value) { return static_cast<int>(std::floor(value + Beside(value))); }
 
 }  // namespace engine

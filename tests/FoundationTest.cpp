@@ -147,7 +147,11 @@ TEST_F(Foundation, NumbersAreRoundedAndGrouped) {
     for (auto [value, rounded] : {std::pair{25.0f, 30}, {24.9f, 20}, {15, 20}, {4, 0}, {-17, -10}}) {
         EXPECT_EQ(Assistant::NiceRounding(value), rounded) << value;
     }
-    for (auto [value, up, down] : {std::tuple{50 * 1.2f, 60, 60}, {100 * 0.53f, 53, 53}, {60.01f, 61, 60}, {0, 0, 0}}) {
+    for (auto [value, up, down] : {std::tuple{50 * 1.2f, 60, 60},
+                                   {100 * 0.53f, 53, 53},
+                                   {60.01f, 61, 60},
+                                   {-3, -3, -3},
+                                   {4e6f, 4000000, 4000000}}) {
         EXPECT_EQ(std::pair(RoundUp(value), RoundDown(value)), std::pair(up, down)) << value;
     }
     MinMaxFloat range{2, 4};
