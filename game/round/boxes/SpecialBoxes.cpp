@@ -32,7 +32,7 @@ COMPONENT(WeaponBoxPowerup);
 
 void BoxScore::ResetBox() {
     Box::ResetBox();
-    Write(scoreLabel, GameManager::IsScored() ? std::to_string(Score()) : "");  // elsewhere it brings none
+    Write(scoreLabel, std::to_string(Score()));
 }
 
 // --- fire and smoke
