@@ -56,6 +56,20 @@ Vec2 ToPixels(int x, int y) {
 }
 Vec2 ToPixels(const SDL_TouchFingerEvent& finger) { return Renderer::PixelAt({finger.x, finger.y}); }
 
+/// SDL isn't told of a button that is let go while the window can't be seen. It goes on taking it for held, and of the
+/// next click it tells only the end.
+bool pressIsMissing = false;
+void LookWhetherMouseIsHeld() {
+    auto isHeld = [](Uint32 buttons) { return (buttons & SDL_BUTTON_LMASK) != 0; };
+    pressIsMissing = isHeld(SDL_GetMouseState(nullptr, nullptr)) && !isHeld(SDL_GetGlobalMouseState(nullptr, nullptr));
+    if (pressIsMissing) Input::MouseButton(false);
+}
+void ReadMouseButton(const SDL_MouseButtonEvent& event) {
+    if (event.button != SDL_BUTTON_LEFT) return;
+    if (std::exchange(pressIsMissing, false)) Input::MouseButton(true);
+    Input::MouseButton(event.type == SDL_MOUSEBUTTONDOWN);
+}
+
 void ReadWindow(const SDL_WindowEvent& event) {
     switch (event.event) {
         case SDL_WINDOWEVENT_SIZE_CHANGED: {
@@ -67,7 +81,10 @@ void ReadWindow(const SDL_WindowEvent& event) {
             break;
         }
         case SDL_WINDOWEVENT_EXPOSED: Renderer::DrawAnew(); break;
-        case SDL_WINDOWEVENT_FOCUS_GAINED: App::SetFocus(true); break;
+        case SDL_WINDOWEVENT_FOCUS_GAINED:
+            LookWhetherMouseIsHeld();
+            App::SetFocus(true);
+            break;
         case SDL_WINDOWEVENT_FOCUS_LOST: App::SetFocus(false); break;
         case SDL_WINDOWEVENT_HIDDEN:
         case SDL_WINDOWEVENT_MINIMIZED: App::SetPaused(true); break;
@@ -171,9 +188,7 @@ void Window::ReadInput() {
             case SDL_FINGERUP: Input::FingerUp(static_cast<int>(event.tfinger.fingerId)); break;
             case SDL_MOUSEMOTION: Input::MouseMoved(ToPixels(event.motion.x, event.motion.y)); break;
             case SDL_MOUSEBUTTONDOWN:
-            case SDL_MOUSEBUTTONUP:
-                if (event.button.button == SDL_BUTTON_LEFT) Input::MouseButton(event.type == SDL_MOUSEBUTTONDOWN);
-                break;
+            case SDL_MOUSEBUTTONUP: ReadMouseButton(event.button); break;
             case SDL_MOUSEWHEEL: Input::WheelTurned(event.wheel.preciseY); break;
             case SDL_KEYDOWN:
             case SDL_KEYUP:
