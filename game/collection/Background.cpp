@@ -28,6 +28,8 @@ Routine BackgroundManager::Initialize() {
 
 void BackgroundManager::RefreshCurrentCustomization() {
     CurrentCustomization = Database::GetBackgroundData()->GetSelectedOrDefaultBackgroundCustomization();
+    if (CurrentCustomization)
+        Log::Message("Scenery: " + Database::GetBackgroundData()->Name() + ", " + CurrentCustomization->Name());
     OnBackgroundCustomizationChanged.Raise(CurrentCustomization);
 }
 

@@ -58,6 +58,8 @@ Routine RemoteConfigManager::UpdateWeaponAdAmounts() {
         std::replace(id.begin(), id.end(), '-', '_');
         if (std::optional<int64_t> ads = NumberFromAfar<int64_t>("ads_" + id)) {
             skin->SetAdsToWatch(static_cast<int>(std::clamp<int64_t>(*ads, 0, std::numeric_limits<int>::max())));
+        } else if (Backend::Setting("ads_" + id)) {
+            CLogger::LogWarning("Failed to fetch remote config 'adsToWatchValue' value for: " + skin->Name());
         }
         if (++asked % kSkinsPerFrame == 0) co_await NextFrame();
     }
