@@ -7,6 +7,7 @@
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/collection/balances/SpecialLevelManager.h"
 #include "game/collection/goals/ChallengeMedalsManager.h"
+#include "game/foundation/CLogger.h"
 
 namespace Zandrel {
 
@@ -75,9 +76,9 @@ std::optional<int> PresentState(const MissionInfoData& mission) {
         case MissionType::WeaponPathClaimCrown: return PlayerLevelManager::Instance()->IsLevelCrownClaimed() ? 1 : 0;
         case MissionType::SpecialPathClaimCrown: return SpecialLevelManager::Instance()->IsLevelCrownClaimed() ? 1 : 0;
         case MissionType::ReachSpecificWeaponAbilityLevel:
-            return weapon && weapon->GetWeaponAbilityLevelable() && weapon->IsAbilityUnlocked()
-                       ? weapon->GetWeaponAbilityLevelable()->GetCurrentLevel()
-                       : 0;
+            if (!weapon || !weapon->GetWeaponAbilityLevelable() || !weapon->IsAbilityUnlocked()) return 0;
+            CLogger::Log("Ability Level: " + std::to_string(weapon->GetWeaponAbilityLevelable()->GetCurrentLevel()));
+            return weapon->GetWeaponAbilityLevelable()->GetCurrentLevel();
         case MissionType::ReachAbilityMaxLevel:
             return CountWeapons([](Ref<WeaponData> each) {
                 return HasBoughtAbility(each) && IsFull(each->GetWeaponAbilityLevelable());

@@ -1,6 +1,7 @@
 #include "game/collection/NoAdsPass.h"
 #include "game/collection/RemoteConfigManager.h"
 #include "game/collection/balances/PlayerLevelManager.h"
+#include "game/foundation/CLogger.h"
 #include "game/foundation/Languages.h"
 #include "game/foundation/TimerDateTime.h"
 #include "game/foundation/online/NotificationManager.h"
@@ -122,7 +123,10 @@ protected:
         Ref<PremiumPathOfferManager> manager = PremiumPathOfferManager::Instance();
         CountTo(DateTime::Now().AddSeconds(manager->GetTimer()->TimeLeft()));
         WeaponPreview::Show(*manager->CurrentOfferWeapon(), weaponPreviewImage, weaponPreviewAnimator);
-        PremiumPathOfferManager::OnOfferWeaponUnlocked.Add(this, &PremiumPathOfferSidebarItem::RemoveItem);
+        PremiumPathOfferManager::OnOfferWeaponUnlocked.Add(For(this, [this] {
+            CLogger::Log("Removing sidebar item");
+            RemoveItem();
+        }));
     }
 
 private:

@@ -6,6 +6,7 @@
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/collection/balances/SpecialLevelManager.h"
 #include "game/collection/goals/LimitedEventManager.h"
+#include "game/foundation/CLogger.h"
 #include "game/foundation/popups/DisplayManager.h"
 #include "game/menu/rewards/CurrencyRewardPopup.h"
 #include "game/menu/rewards/EventCurrencyRewardPopup.h"
@@ -50,6 +51,8 @@ Rewards::Paid Rewards::Pay(RewardType type, int amount) {
             Pay(each, amount);
     } else if (Ref<CurrencyBalance> balance = CurrencyBalance::Of(type)) {
         balance->AddValue(amount, true);
+    } else {
+        CLogger::LogWarning("Reward type " + std::string(NameOf(type)) + " not implemented yet.");
     }
     return paid;
 }

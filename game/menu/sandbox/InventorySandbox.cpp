@@ -1,6 +1,7 @@
 #include "game/menu/sandbox/InventorySandbox.h"
 
 #include "game/collection/Database.h"
+#include "game/foundation/CLogger.h"
 #include "game/menu/sandbox/SandboxSlots.h"
 #include "game/round/SandboxSessionStateManager.h"
 #include "game/round/sandbox/SandboxManager.h"
@@ -66,6 +67,11 @@ void InventorySandbox::OnElementClicked(Ref<WeaponData> weapon) {
     _weaponUpgradeDisplaySandbox->Initialize(weapon);
     SandboxSlots::SkinOf(*weapon) ? _toggleWeaponAbilityContainer->ShowAbilityToggleUI()
                                   : _toggleWeaponAbilityContainer->HideAbilityToggleUI();
+}
+
+void InventorySandbox::OnNewWeaponSelected(Ref<WeaponData> weapon) {
+    CLogger::Log("New weapon selected");
+    ShowBadges(weapon);
 }
 
 void InventorySandbox::OnWeaponSlotChanged(int slot) {

@@ -40,7 +40,7 @@ private:
     void Add(Ref<WeaponData> weapon);
     void ShowBadges(Ref<WeaponData> selected);
     void OnElementClicked(Ref<WeaponData> weapon);
-    void OnNewWeaponSelected(Ref<WeaponData> weapon) { ShowBadges(weapon); }
+    void OnNewWeaponSelected(Ref<WeaponData> weapon);
     void OnWeaponSlotChanged(int slot);
     void OnWeaponUnequipped(int slot);
 

@@ -6,6 +6,7 @@
 #include "game/collection/WeaponPreview.h"
 #include "game/collection/balances/TokenManagers.h"
 #include "game/collection/goals/LimitedEventManager.h"
+#include "game/foundation/CLogger.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/online/KeepUpToDate.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
@@ -155,7 +156,7 @@ private:
     }
 
     void OnRedeemClicked() {
-        if (Left() <= 0) return;
+        if (Left() <= 0) return CLogger::Log("No quantity left to redeem this item.");
         if (!EventCurrencyManager::Instance()->TrySpendValue(shopItemData->eventCurrencyCost)) {
             DisplayManager::Instance()->CreateTextPopup(noEventCurrencyMessage, true);
             return;

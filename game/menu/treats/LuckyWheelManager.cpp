@@ -75,6 +75,8 @@ std::optional<LuckyWheelManager::Prize> LuckyWheelManager::Spin(bool free) {
     StackableSpinTimer& timer = free ? freeSpinTimer : adSpinTimer;
     if (!isInitialized || !timer.HasStacks()) return {};
     timer.UseStack(Now());
+    CLogger::Log(
+        fmt::format("Used {} spin. Remaining: {}/{}", free ? "free" : "ad", timer.CurrentStacks(), timer.MaxStacks()));
     if (free) ScheduleFreeSpinFullNotification();
     size_t piece = GetRewardIndex();
     Prize prize{piece, Pay(CurrentPieces().at(piece))};
@@ -97,6 +99,7 @@ Rewards::Paid LuckyWheelManager::Pay(const PieceFeatures& piece) {
     if (type != RewardType::LuckyWheelWeapon) return Rewards::Pay(type, Rewards::Scaled(type, piece.rewardAmount));
     luckyWheelWeapon->SaveAsUnlocked();
     model.HasClaimedWeapon = true;  // there is only one
+    CLogger::Log("Lucky Wheel weapon claimed! Wheel updated with new pieces.");
     return {type, 1};
 }
 

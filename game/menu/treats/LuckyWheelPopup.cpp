@@ -133,6 +133,7 @@ private:
     void OnAdSpinButtonClicked() {
         if (!Manager()->AdSpinTimer().HasStacks() || isSpinning) return;
         AdManager::Instance()->RewardedAds()->TryShowAd(RewardedAdTypes::LuckyWheelSpin, [self = Ref(this)] {
+            CLogger::Log("Ad watched successfully!");
             if (self) self->ShowPieces();  // those that are drawn from
             std::optional<LuckyWheelManager::Prize> prize = Manager()->Spin(false);
             if (!prize) return;
@@ -152,6 +153,7 @@ private:
     Routine TurnWheel(LuckyWheelManager::Prize prize) {
         constexpr float kSeconds = 4, kTurns = 7 * 360, kSoundComes = 0.4f, kMoment = 0.1f;
         SetBusy(true);
+        CLogger::Log("Wheel spin started");
         ExtensionMethods::CallAfterDelay(
             this, [this] { Sounds()->PlayAudioClip(spinSound.clip, spinSound.volume); }, kSoundComes);
         float from = wheelParent->LocalAngle(), to = RestingAngle(prize.piece) - kTurns;
@@ -161,6 +163,7 @@ private:
             co_await NextFrame();
         }
         Turn(RestingAngle(prize.piece));
+        CLogger::Log("Wheel spin ended");
         co_await Seconds(kMoment);
         Ref<UIPopup> popup = Manager()->Show(prize);
         SetBusy(false);

@@ -1,6 +1,9 @@
 #pragma once
 
+#include <fmt/format.h>
+
 #include "game/Zandrel.h"
+#include "game/foundation/CLogger.h"
 #include "game/foundation/online/Period.h"
 
 namespace Zandrel {
@@ -19,12 +22,16 @@ public:
     bool HasStacks() const { return state.CurrentStacks > 0; }
 
     /// Without a state all spins are there.
-    void Load(const TimerState* stored) { state = stored ? *stored : TimerState{maxStacks, 0}; }
+    void Load(const TimerState* stored) {
+        if (timerId.empty()) CLogger::LogError("StackableSpinTimer: Timer ID is not set!");
+        state = stored ? *stored : TimerState{maxStacks, 0};
+    }
     const TimerState& State() const { return state; }
     void UpdateTimer(double now) {
         while (state.CurrentStacks < maxStacks && SecondsUntilDue(state.LastRechargeTime - now, Period()) <= 0) {
             state.CurrentStacks++;
             state.LastRechargeTime += Period();
+            CLogger::Log(fmt::format("Stack gained! Now at {}/{}", state.CurrentStacks, maxStacks));
         }
     }
     void UseStack(double now) {

@@ -1,4 +1,5 @@
 #include "game/collection/Database.h"
+#include "game/foundation/CLogger.h"
 #include "game/round/GameSceneSettingsManager.h"
 #include "game/round/GravityManager.h"
 #include "game/round/PopupManager.h"
@@ -94,6 +95,8 @@ void SandboxManager::LoadSandboxSettings() {
     if (weapon) {
         settings.WeaponCustomizationIDs = {weapon->GetDefaultWeaponCustomization()->Id()};
     } else {
+        if (DataManager::LoadString(DataManagerKeys::SANDBOX_MODE_SETTINGS).empty())
+            CLogger::Log("No saved sandbox settings found. Using defaults.");
         settings = Records::Load(DataManagerKeys::SANDBOX_MODE_SETTINGS, std::move(settings));
     }
     LoadSettings(settings);

@@ -1,7 +1,10 @@
 #include "game/round/sandbox/SandboxWeaponManager.h"
 
+#include <fmt/format.h>
+
 #include "game/collection/Database.h"
 #include "game/collection/WeaponData.h"
+#include "game/foundation/CLogger.h"
 #include "game/round/FaultyGameLabel.h"
 #include "game/round/GameManager.h"
 #include "game/round/GameSceneSettingsManager.h"
@@ -115,7 +118,10 @@ void SandboxWeaponManager::LoadWeaponLoadout(const SandboxSettingsModel& setting
         if (i < settings.WeaponLevels.size() && settings.WeaponLevels[i] != sandboxWeaponLevels[i]) {
             SetSandboxWeaponLevel(slot, settings.WeaponLevels[i]);
         }
-        if (i < settings.WeaponAbilityEnabled.size()) SetWeaponAbilityEnabled(slot, settings.WeaponAbilityEnabled[i]);
+        if (i >= settings.WeaponAbilityEnabled.size()) continue;
+        SetWeaponAbilityEnabled(slot, settings.WeaponAbilityEnabled[i]);
+        CLogger::Log(fmt::format("Loaded slot {} AbilityEnabled = {}", slot,
+                                 settings.WeaponAbilityEnabled[i] ? "True" : "False"));
     }
     SelectFirstNonEmptySlot();
     SandboxManager::NotifyWeaponSlotChanged(currentSelectedSlotIndex);
