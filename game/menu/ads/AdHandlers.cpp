@@ -70,6 +70,8 @@ void AdHandler::LoadIfPossible() {
     if (!isInitialized || isLoadingAd) return;
     if (!MayLoad()) return OnLoadFinished();
     if (IsAdLoaded()) return;
+    if (Ads::IsLoaded(Kind()))
+        CLogger::Log(fmt::format("[{}]: Ad lifetime expired, loading a new one", GetClass().name));
     isLoadingAd = true;
     std::string event = "loading_" + std::string(Names().event);
     Analytics::LogEvent(event);
@@ -77,6 +79,8 @@ void AdHandler::LoadIfPossible() {
                   isLoadingAd = false;
                   loadedAt = Clock::SinceStart();
                   OnLoadFinished();
+                  CLogger::Log(error ? fmt::format("[{}]: Loading {} ad failed!", GetClass().name, Names().log)
+                                     : fmt::format("[{}]: {} ad loaded!", GetClass().name, Names().source));
                   error ? Report(event + "_error", "Loading failed: ", error) : Analytics::LogEvent(event + "_success");
               }));
 }
@@ -86,15 +90,18 @@ Routine AdHandler::WaitUntilLoaded(float seconds, Callback<bool> ready) {
     double deadline = Clock::RealNow() + seconds;
     Ref<LoadingPopup> popup = DisplayManager::Instance()->CreatePopup<LoadingPopup>(PopupsUI::Type::Loading);
     if (!isInitialized) {
+        CLogger::Log(fmt::format("[{}]: Not initialized yet!", GetClass().name));
         if (popup) popup->UpdateText(manager->InitAdManagerStringL());
         co_await manager->TryInitializeRoutine(false, seconds);
     }
     if (isInitialized) {
+        CLogger::Log(fmt::format("[{}]: Ad not loaded yet", GetClass().name));
         if (popup) popup->UpdateText(loadingAdStringL);
         LoadIfPossible();
         co_await Until([this, deadline] { return !isLoadingAd || Clock::RealNow() >= deadline; });
         if (!IsAdLoaded()) {
-            Record(fmt::format("No ad ready within {}s, {}", seconds,
+            Record(fmt::format("No {}ad ready within {}s, {}",
+                               Kind() == Ads::Kind::Interstitial ? "double currency " : "", seconds,
                                isLoadingAd ? "the ad request is still running" : "no ad request running"));
         }
     }
@@ -104,6 +111,7 @@ Routine AdHandler::WaitUntilLoaded(float seconds, Callback<bool> ready) {
 // --- with a reward
 
 void RewardedAdHandler::TryShowAd(RewardedAdTypes type, const Reward& reward) {
+    CLogger::Log("[RewardedAdHandler]: TryShowAd() called");
     if (showingAd) {
         if (Clock::RealNow() - showingAdShownAt < AD_OPENING_SECONDS)
             return CLogger::Log("[RewardedAdHandler]: An ad is showing already, tap ignored");
@@ -113,7 +121,10 @@ void RewardedAdHandler::TryShowAd(RewardedAdTypes type, const Reward& reward) {
         Sounds()->ContinueAllSounds(SoundsManager::Silence::Advertisement);
         if (lost->isEarned) return GrantReward(lost);
     }
-    if (PrivacyConsent::IsConsentChoiceMissing()) return ShowAdErrorPopup(type, reward);
+    if (PrivacyConsent::IsConsentChoiceMissing()) {
+        CLogger::Log("[RewardedAdHandler]: Not initialized yet, privacy choice missing!");
+        return ShowAdErrorPopup(type, reward);
+    }
     if (IsAdLoaded() && !forceAdLoadErrorPopup) return ShowRewardedAd(type, reward);
     WaitUntilLoaded(maxSecondsToWait, For(this, [this, type, reward](bool ready) {
                         ready && !forceAdLoadErrorPopup ? ShowRewardedAd(type, reward) : ShowAdErrorPopup(type, reward);
@@ -140,6 +151,7 @@ void RewardedAdHandler::OnAdEnded(const Shown& ad, const Ads::Error& error) {
     if (showingAd && showingAd != ad) return;     // the player was faster, and sees the next one
     showingAd = nullptr;
     Sounds()->ContinueAllSounds(SoundsManager::Silence::Advertisement);
+    if (error) CLogger::Log("[RewardedAdHandler]: Ad display failed!");
     if (error) Report("rewarded_display_failed", "Showing failed: ", error);
     if (error && !ad->isEarned) {
         ad->isPaid = true;  // nothing was seen
@@ -184,12 +196,20 @@ bool InterstitialAdHandler::MayLoad() const { return AdHandler::MayLoad() && !No
 
 void InterstitialAdHandler::TryShowAd(InterstitialAdTypes type) {
     if (isAdShowing) return;
-    if (!IsAdLoaded()) return AdFinished(false);
+    CLogger::Log("[InterstitialAdHandler]: Try showing interstitial ad");
+    if (!IsInitialized()) CLogger::Log("[InterstitialAdHandler]: Not initialized yet!");
+    if (!IsAdLoaded()) {
+        if (PrivacyConsent::CanRequestAds() && Ads::IsLoaded(Kind()))
+            CLogger::Log("[InterstitialAdHandler]: Ad lifetime expired, not showing it");
+        return AdFinished(false);
+    }
+    CLogger::Log("[InterstitialAdHandler]: Showing interstital ad");
     lastShownAdType = type;
     isAdShowing = true;
     Ads::ShowLoaded(Kind(), {.opened = Always([] { Sounds()->PauseAllSounds(SoundsManager::Silence::Advertisement); }),
                              .rewarded = {},
                              .ended = For(this, [this](const Ads::Error& error) {
+                                 if (error) CLogger::Log("[InterstitialAdHandler]: Ad display failed!");
                                  if (error) Report("interstitial_display_failed", "Showing failed: ", error);
                                  AdFinished(!error);
                              })});

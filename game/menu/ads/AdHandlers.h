@@ -45,6 +45,7 @@ protected:
     struct Texts {
         std::string_view source;  ///< in the diagnostics
         std::string_view event;   ///< in statistics
+        std::string_view log;     ///< in the log, where its old spelling is searched for
     };
     void OnCreated() override;
     virtual void Initialize();
@@ -81,7 +82,7 @@ public:
 
 protected:
     services::Ads::Kind Kind() const override { return services::Ads::Kind::Rewarded; }
-    Texts Names() const override { return {"Rewarded", "rewarded"}; }
+    Texts Names() const override { return {"Rewarded", "rewarded", "rewarded"}; }
 
 private:
     /// One that was shown, as long as its reward may still come.
@@ -121,7 +122,7 @@ public:
 protected:
     void Initialize() override;
     services::Ads::Kind Kind() const override { return services::Ads::Kind::Interstitial; }
-    Texts Names() const override { return {"Interstitial", "interstitial"}; }
+    Texts Names() const override { return {"Interstitial", "interstitial", "interstital"}; }
     bool MayLoad() const override;
     void OnLoadFinished() override { firstLoadRequestFinished = true; }
 

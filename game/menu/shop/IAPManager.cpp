@@ -55,7 +55,12 @@ void IAPManager::OnAppStateLoaded() {
 }
 
 void IAPManager::TryInitializePurchasing() {
-    if (testUnavailableService || preventInitialization || IsInitializedAndAvailable() || currentlyInitializing) return;
+    if (testUnavailableService || preventInitialization)
+        return CLogger::Log("Skipping TryInitializePurchasing because testUnavailableService || preventInitialization");
+    if (IsInitializedAndAvailable())
+        return CLogger::Log("Skipping TryInitializePurchasing because already initialized and available");
+    if (currentlyInitializing)
+        return CLogger::Log("Skipping TryInitializePurchasing because currentlyInitializing already");
     object->Find<ProductPurchaseHandler>()->Initialize();
     currentlyInitializing = true;
     if (!std::exchange(listens, true)) {
@@ -72,14 +77,19 @@ void IAPManager::TryInitializePurchasing() {
 }
 
 void IAPManager::OnConnected() {
+    CLogger::Log("OnStoreConnected");
     isStoreConnected = true;
-    if (areProductsFetched) return Succeed();
+    if (areProductsFetched) {
+        CLogger::Log("OnStoreConnected - skipping FetchProducts because areProductsFetched already true");
+        return Succeed();
+    }
     std::vector<Purchases::Product> wanted;
     for (const ProductData& each : products) wanted.push_back({each.productIdentifier, each.type});
     Purchases::Fetch(wanted);
 }
 
 void IAPManager::OnFetched() {
+    CLogger::Log("OnProductsFetched");
     areProductsFetched = true;
     if (isStoreConnected) return Succeed();
     currentlyInitializing = false;
@@ -156,6 +166,7 @@ void IAPManager::CloseActiveOverlay() {
 }
 
 void IAPManager::OnPending(const Order& order) {
+    CLogger::Log("OnPurchasePending - product: " + order.product);
     CloseActiveOverlay();
     Ref<ProductPurchaseHandler> handler = object->Find<ProductPurchaseHandler>();
     if (handler->WasGranted(order.transaction)) {
@@ -186,8 +197,8 @@ void IAPManager::ConfirmOnceSaved(const Order& order) {
 
 /// It may come while the player is already buying the next thing.
 void IAPManager::OnConfirmed(const Order& order, const std::string& error) {
-    if (!error.empty())
-        CLogger::LogWarning("OnPurchaseConfirmed - confirming failed: " + order.product + " - reason: " + error);
+    if (error.empty()) return CLogger::Log("OnPurchaseConfirmed: " + order.product);
+    CLogger::LogWarning("OnPurchaseConfirmed - confirming failed: " + order.product + " - reason: " + error);
 }
 
 void IAPManager::OnFailed(const Order& order, const std::string& reason) {
@@ -223,6 +234,7 @@ void ProductPurchaseHandler::Initialize() {
     if (std::exchange(isInitialized, true)) return;
     // What an earlier run was waiting for is shown when the player comes home.
     deferredPopupsToShow = Records::Load<std::vector<std::string>>(Keys::DEFERRED_SHOW_POPUP_FOR_PRODUCTS);
+    for (const std::string& id : deferredPopupsToShow) CLogger::Log("found deferred popup in initialize for: " + id);
     grantedTransactionIds = Records::Load<std::vector<std::string>>(Keys::GRANTED_IAP_TRANSACTIONS);
     // Only what a save holds takes the place of another device's.
     Records::Save(grantedTransactionIds, Keys::GRANTED_IAP_TRANSACTIONS);

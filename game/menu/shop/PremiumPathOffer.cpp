@@ -1,5 +1,7 @@
 #include "game/menu/shop/PremiumPathOffer.h"
 
+#include <fmt/format.h>
+
 #include "game/collection/WeaponPreview.h"
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/foundation/Analytics.h"
@@ -59,8 +61,11 @@ const PremiumPathOfferManager::PremiumPathOfferData* PremiumPathOfferManager::Ne
     for (const PremiumPathOfferData& each : premiumPathOffers) {
         if (!each.offerWeapon || !each.giftGameWeapon || each.offerWeapon->IsUnlocked()) continue;
         if (PlayerLevelManager::Instance()->CurrentLevel() < each.requiredLevel) continue;
-        if (std::find(shown.begin(), shown.end(), each.offerWeapon->Id()) == shown.end()) return &each;
+        if (std::find(shown.begin(), shown.end(), each.offerWeapon->Id()) != shown.end()) continue;
+        CLogger::Log("Selected first eligible unshown offer: " + each.offerWeapon->Name());
+        return &each;
     }
+    CLogger::Log("No eligible unshown premium path offer found.");
     return nullptr;
 }
 
@@ -68,7 +73,6 @@ void PremiumPathOfferManager::SetOffer(const PremiumPathOfferData* offer) {
     if (currentOfferWeapon) currentOfferWeapon->OnUnlocked.Remove(this, &PremiumPathOfferManager::OnWeaponUnlocked);
     currentOfferWeapon = offer ? offer->offerWeapon : Ref<WeaponData>();
     giftGameWeapon = offer ? offer->giftGameWeapon : Ref<WeaponCustomization>();
-    if (currentOfferWeapon) CLogger::Log("Offer of the path: " + currentOfferWeapon->Id());
     if (currentOfferWeapon) currentOfferWeapon->OnUnlocked.Add(this, &PremiumPathOfferManager::OnWeaponUnlocked);
 }
 
@@ -80,7 +84,10 @@ void PremiumPathOfferManager::SaveOfferModel() {
 // --- at the start, and with new levels
 
 void PremiumPathOfferManager::OnPlayerLevelInitialized() {
+    CLogger::Log("Player level initialized");
     offerModel = Records::Load<PremiumOfferModel>(DataManagerKeys::PREMIUM_PATH_OFFER_DATA);
+    CLogger::Log("Current Offer expires at: " + offerModel.OfferExpiresAt.ToText());
+    CLogger::Log(fmt::format("Current player level: {}", PlayerLevelManager::Instance()->CurrentLevel()));
     if (!TryRestoreActiveOffer()) {
         NotificationManager::Instance()->CancelNotification(kNotification);  // it may have been bought elsewhere
         SetOffer(NextOffer());
@@ -91,15 +98,21 @@ void PremiumPathOfferManager::OnPlayerLevelInitialized() {
 }
 
 bool PremiumPathOfferManager::TryRestoreActiveOffer() {
+    CLogger::LogInfo(fmt::format("Offer restore: ID: {}, ExpiresAt: {}, Now: {}", offerModel.CurrentActiveOfferWeaponId,
+                                 offerModel.OfferExpiresAt.ToText(), DateTime::Now().ToText()));
     if (offerModel.CurrentActiveOfferWeaponId.empty() || DateTime::Now() >= offerModel.OfferExpiresAt) return false;
     const PremiumPathOfferData* offer = OfferOf(offerModel.CurrentActiveOfferWeaponId);
     if (!offer || offer->offerWeapon->IsUnlocked()) {
-        CLogger::Log("Offer of the path dropped: " + offerModel.CurrentActiveOfferWeaponId);
+        offer ? CLogger::Log("Active offer weapon " + offer->offerWeapon->Name() +
+                             " is already unlocked. Clearing active offer state.")
+              : CLogger::LogWarning("Active offer weapon ID '" + offerModel.CurrentActiveOfferWeaponId +
+                                    "' was not found in configured offers.");
         offerModel.CurrentActiveOfferWeaponId = "";
         SaveOfferModel();
         return false;
     }
     SetOffer(offer);
+    CLogger::Log("Restored active offer for weapon: " + currentOfferWeapon->Name());
     OfferActive = true;
     timer->CountTo(offerModel.OfferExpiresAt);
     return true;
@@ -111,6 +124,7 @@ void PremiumPathOfferManager::RestoreGiftGamePendingState() {
 }
 
 void PremiumPathOfferManager::OnPlayerLevelChanged(int before, int now) {
+    CLogger::Log(fmt::format("Player level changed from {} to {}", before, now));
     if (before >= now || OfferActive) return;
     bool crossed = std::any_of(
         premiumPathOffers.begin(), premiumPathOffers.end(),
@@ -134,7 +148,7 @@ bool PremiumPathOfferManager::ShouldShowGiftPopup() const {
 
 void PremiumPathOfferManager::SetPremiumPathGiftNextGame() {
     if (!currentOfferWeapon || !giftGameWeapon)
-        return CLogger::LogWarning("Cannot set premium path gift next game because there is no offer.");
+        return CLogger::LogWarning("Cannot set premium path gift next game because CurrentOfferWeapon is null.");
     IsGiftGamePending = true;
     WeaponManager::singleGameWeapon = giftGameWeapon;
     offerModel.IsGiftGamePending = true;
@@ -248,6 +262,8 @@ void PremiumPathOfferPopup::OnCreated() {
     WeaponFacts{tierLabel, levelLabel, valueLabel, powerupLabel, levelTextL, powerupL, starterL}.Show(*weapon);
     if (const ProductData* product = IAPManager::Instance()->GetProductData(weapon->IapProductId())) {
         purchaseButton->InitializeButton(product->offerProductIdentifier, product->productIdentifier);
+        CLogger::Log("[PremiumOfferDebug] weapon=" + weapon->Name() + " | iapProductId=" + product->productIdentifier +
+                     " | offerProductIdentifier=" + product->offerProductIdentifier);
     }
     purchaseButton->WillTryPurchaseProduct.Add(For(this, [this] { Close(); }));
     manager->GetTimer()->onTimerExpired.Add(For(this, [this] { Close(); }));
