@@ -85,6 +85,7 @@ catalogue/weapons/pistol.json|s/"fireRate": 0.42/"fireRate": [0.42, 1, 2]/
 catalogue/weapons/pistol.json|s/pistol02/pistol01/
 catalogue/weapons/pistol.json|s/, "#pistol_sky"//
 catalogue/weapons/pistol.json|s/"weaponLevelable": "#levels", //
+catalogue/weapons/bouncer.json|s/"RicochetAbility"/"Bullet"/
 catalogue/managers/wheel.json|s/"rewardChance": 28/"rewardChance": 82/
 catalogue/paths.json|s#weapons/revolver#weapons/revolter#
 catalogue/managers/levels.json|s/"maxPlayerLevel": 24/"maxPlayerLevel": 25/

@@ -9,6 +9,7 @@
 
 #include "engine/ContentFaults.h"
 #include "engine/ContentFiles.h"
+#include "engine/Fields.h"
 #include "engine/Layered.h"
 #include "services/Settings.h"
 
@@ -163,6 +164,15 @@ void CheckTags(const Records& records) {
     }
 }
 
+void CheckAbility(const Value& weapon, const std::string& path) {
+    const Value& type = Get(weapon, "abilityType");
+    const Class *ability = Class::Find(type.String()), *base = Class::Find("WeaponAbility");
+    if (!ability || ability->DerivesFrom(*base)) return;  // an unknown one has been named already
+    ContentFaults::Report(type, fmt::format("The selected ability type {} for weapon {} is not derived from type {}. "
+                                            "This is not allowed!",
+                                            ability->name, path.substr(path.find_last_of("/#") + 1), base->name));
+}
+
 /// A track of levels wins one weapon with each of them.
 void CheckTrack(const Records& records, const Value& track) {
     const Value &path = Get(track, "specificLevelWeaponPathOrderData"), &highest = Get(track, "maxPlayerLevel");
@@ -218,6 +228,7 @@ void CheckCatalogue() {
         CheckSkins(records, record);
         CheckPrices(record);
         CheckTrack(records, record);
+        CheckAbility(record, path);
     }
     CheckLists(records);
     CheckWheel(Get(records, "catalogue/managers/wheel"));
