@@ -1,6 +1,7 @@
 #include "engine/Window.h"
 
 #include <SDL.h>
+#include <SDL_syswm.h>
 #include <epoxy/gl.h>
 
 #include <algorithm>
@@ -221,7 +222,25 @@ void Window::KeepPace(int framesPerSecond) {
     next = std::max(next, steady_clock::now() - 1ms) + nanoseconds(1s) / framesPerSecond;
 }
 
+/// On X the desktop is asked itself. SDL would stand still until the player comes to the window's workspace, and make a
+/// maximised window small.
 void Window::Raise() {
+    constexpr long kByHand = 2;
+    SDL_SysWMinfo system;
+    SDL_VERSION(&system.version);
+    if (SDL_GetWindowWMInfo(window, &system) && system.subsystem == SDL_SYSWM_X11) {
+        Display* display = system.info.x11.display;
+        XEvent wish{};
+        wish.xclient.type = ClientMessage;
+        wish.xclient.window = system.info.x11.window;
+        wish.xclient.message_type = XInternAtom(display, "_NET_ACTIVE_WINDOW", False);
+        wish.xclient.format = 32;
+        wish.xclient.data.l[0] = kByHand;
+        XSendEvent(display, DefaultRootWindow(display), False, SubstructureNotifyMask | SubstructureRedirectMask,
+                   &wish);
+        XFlush(display);
+        return;
+    }
     if (Is(SDL_WINDOW_MINIMIZED)) SDL_RestoreWindow(window);
     SDL_RaiseWindow(window);
 }
