@@ -89,6 +89,20 @@ TEST_F(TrustedDate, AWantedFetchShowsThatItWaitsAndThatItFailed) {
     EXPECT_NEAR(ValidatedDateProvider::DateOrFallbackDate()->SecondsSince(last), 2, 1.5);
 }
 
+TEST_F(TrustedDate, AWantedFetchDoesNotWaitForOneThatNobodySees) {
+    Answers::Set("network", "off");
+    FetchAgain(host);
+    Answers::Set("network", "never");
+    ValidatedDateProvider::Instance()->FetchValidDate(false, false, false);  // as a scene does it
+    host.Run(1);
+    Answers::Set("network", "");
+    ValidatedDateProvider::Instance()->FetchValidDate(true, true, false);
+    EXPECT_TRUE(DisplayManager::Instance()->IsPopupOfTypeShowing<LoadingPopup>());
+    host.Run(2);
+    EXPECT_FALSE(DisplayManager::Instance()->IsPopupOfTypeShowing<LoadingPopup>());
+    EXPECT_TRUE(ValidatedDateProvider::HasDate());
+}
+
 TEST_F(TrustedDate, AnAnswerThatComesAfterAPauseCountsForNothing) {
     told = 0;
     ValidatedDateProvider::onValidated.Add(Always([] { told++; }));

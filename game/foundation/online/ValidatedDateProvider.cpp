@@ -66,7 +66,10 @@ Routine ValidatedDateProvider::GetValidatedDate() {
 }
 
 void ValidatedDateProvider::FetchValidDate(bool showLoadingPopup, bool showErrorPopup, bool forceFetch) {
-    if (!Initialized || runningRefetch.IsRunning()) return;
+    // The player sees nothing of one that the game has begun by itself: his own takes its place.
+    bool isAskedByPlayer = showLoadingPopup && !refetchLoadingPopup && !HasDate();
+    if (!Initialized || (runningRefetch.IsRunning() && !isAskedByPlayer)) return;
+    runningRefetch.Stop();
     runningRefetch = RefetchValidDateRoutine(showLoadingPopup, showErrorPopup, forceFetch, kTimeout);
 }
 
