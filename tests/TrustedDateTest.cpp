@@ -57,12 +57,14 @@ TEST_F(TrustedDate, EverybodyHearsWhenItIsLostAndFoundAgain) {
 
 TEST_F(TrustedDate, ACountdownFollowsItAndStopsSilentlyWithoutIt) {
     auto timer = World::Create("countdown")->Add<TimerDynamicValidatedDateTime>();
-    int ended = 0;
+    int updates = 0, ended = 0;
+    timer->onTimerUpdated.Add(Always([&](double) { updates++; }));
     timer->onTimerExpired.Add(Always([&] { ended++; }));
     timer->StartTimer(100, true);
     Clock::SetDeviceTime(Clock::DeviceTime() + 86400);
     host.Run(5);
     EXPECT_NEAR(timer->TimeLeft(), 95, 2);
+    EXPECT_NEAR(updates, 5, 1);
     timer->CountTo(ValidatedDateProvider::Date()->AddSeconds(200));
     EXPECT_NEAR(timer->TimeLeft(), 200, 2);
     Answers::Set("network", "off");

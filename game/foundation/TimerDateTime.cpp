@@ -62,7 +62,9 @@ void TimerDateTime::OnFrame() {
     if (updateTimer <= updateDelay) return;
     std::optional<DateTime> now = CurrentTime();
     if (!now) return ResetTimer();
-    timeLeft = endTime.SecondsSince(*now);
+    double left = endTime.SecondsSince(*now);
+    if (left == timeLeft && left > 0) return;  // the trusted date moves in whole seconds
+    timeLeft = left;
     double delay = static_cast<double>(updateDelay);
     updateTimer = static_cast<float>((std::floor(timeLeft / delay) + 1) * delay - timeLeft);  // leaves no second out
     WriteLabels();
