@@ -61,6 +61,7 @@ Vec2 ToPixels(const SDL_TouchFingerEvent& finger) { return Renderer::PixelAt({fi
 /// next click it tells only the end.
 bool pressIsMissing = false;
 void LookWhetherMouseIsHeld() {
+    SDL_PumpEvents();  // a button that has just been let go may still wait to be read
     auto isHeld = [](Uint32 buttons) { return (buttons & SDL_BUTTON_LMASK) != 0; };
     pressIsMissing = isHeld(SDL_GetMouseState(nullptr, nullptr)) && !isHeld(SDL_GetGlobalMouseState(nullptr, nullptr));
     if (pressIsMissing) Input::MouseButton(false);
