@@ -17,7 +17,7 @@ namespace services {
 namespace {
 
 engine::PerRun<bool> collects = false;
-engine::PerRun<std::map<std::string, std::string>> settings;
+engine::PerRun<std::map<std::string, std::string>> settings, reportKeys;
 
 // The last good answer, and when it came: it holds until there is a newer one.
 constexpr const char *kKept = "remoteSettings", *kKeptAt = "remoteSettingsTime";
@@ -77,7 +77,12 @@ void Backend::LogEvent(const std::string& event, const std::vector<Parameter>& p
     Write(line);
 }
 
-void Backend::ReportException(const std::string& what) { Write("exception \"" + what + '"'); }
+void Backend::ReportException(const std::string& what) {
+    std::string line = "exception \"" + what + '"';
+    for (const auto& [key, value] : *reportKeys) line += ' ' + key + "=\"" + value + '"';
+    Write(line);
+}
+void Backend::SetReportKey(const std::string& key, const std::string& value) { (*reportKeys)[key] = value; }
 
 void Backend::FetchSettings(int timeoutMilliseconds, engine::Callback<bool> fetched) {
     std::string address = Settings::Get().remoteSettings;

@@ -32,6 +32,8 @@ public:
     static void LogEvent(const std::string& event, const std::vector<Parameter>& parameters);
 
     static void ReportException(const std::string& what);
+    /// Stands beside every exception that is reported from now on; the last value of a key counts.
+    static void SetReportKey(const std::string& key, const std::string& value);
 
     /// Brings the values up to date; answers whether that went well.
     static void FetchSettings(int timeoutMilliseconds, engine::Callback<bool> fetched);

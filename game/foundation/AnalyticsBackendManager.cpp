@@ -65,5 +65,8 @@ Routine AnalyticsBackendManager::SetUpBackendApp() {
 void AnalyticsBackendManager::LogCrashReportException(const std::string& what) {
     if (IsAvailable()) Backend::ReportException(what);
 }
+void AnalyticsBackendManager::SetCustomCrashReportKey(const std::string& key, const std::string& value) {
+    if (IsAvailable()) Backend::SetReportKey(key, value);
+}
 
 }  // namespace Zandrel

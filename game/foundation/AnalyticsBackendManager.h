@@ -18,6 +18,7 @@ public:
     static bool IsAvailable() { return DependencyStatus == 0; }
 
     static void LogCrashReportException(const std::string& what);
+    static void SetCustomCrashReportKey(const std::string& key, const std::string& value);
 
     Routine InvokeLoadable() override { return InitializeBackendAsync(); }
     bool HasTaskFinished() const override { return taskFinished; }
