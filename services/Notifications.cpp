@@ -20,6 +20,8 @@ namespace {
 
 constexpr const char *kPermission = "notifications", *kAll = "reminders";
 const std::string kUnits = "zandrel-";  // what the desktop's timers are called, before the id
+// The desktop takes each back by the number that it gave it; like this folder, the numbers end with its session.
+const std::string kDelivered = "\"$XDG_RUNTIME_DIR\"/zandrel-reminders";
 constexpr int kWeek = 7 * 86'400;
 // A machine that has slept makes up for all at once when it wakes. By then an offer has gone, and a day is over.
 constexpr int kOutdated = 8 * 3600;
@@ -76,7 +78,8 @@ std::vector<Entry> TakeDue() {
 }
 
 std::vector<std::string> ToCommand(const Entry& entry) {
-    return {"notify-send", "--app-name=Zandrel", "--", entry.title, entry.text};
+    std::string show = "n=$(notify-send --print-id --app-name=Zandrel -- \"$@\") && echo $n >>" + kDelivered;
+    return {"sh", "-c", show + " || echo \"reminder: $*\"", "remind", entry.title, entry.text};
 }
 
 bool IsAllowed() { return Preferences::Get(kPermission) == "yes"; }
@@ -127,6 +130,14 @@ void Notifications::Cancel(const std::string& id) {
 }
 void Notifications::CancelAll() { Save({}); }
 
+void Notifications::ClearDelivered() {
+    StartProgram({"sh", "-c",
+                  "list=" + kDelivered +
+                      "; [ -f \"$list\" ] && mv \"$list\" \"$list.old\" && exec xargs -n 1 busctl --user call "
+                      "org.freedesktop.Notifications /org/freedesktop/Notifications org.freedesktop.Notifications "
+                      "CloseNotification u <\"$list.old\""});
+}
+
 std::vector<std::string> Notifications::Scheduled() {
     std::vector<std::string> ids;
     for (const Entry& each : Load()) ids.push_back(each.id);
@@ -138,10 +149,8 @@ void Notifications::ShowDue() {
     double now = DateTime::UtcNow().ToUnix();
     std::erase_if(due, [now](const Entry& each) { return now - each.due > kOutdated; });
     if (due.empty() || !IsAllowed()) return;
-    for (const Entry& each : due) {
-        if (!StartProgram(ToCommand(each))) engine::Log::Message("reminder: " + each.title + " " + each.text);
-    }
     onReceived.Raise();
+    for (const Entry& each : due) StartProgram(ToCommand(each));
 }
 
 void Notifications::HandOver() {

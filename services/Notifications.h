@@ -31,8 +31,10 @@ public:
     static void Schedule(const Notification& notification);
     static void Cancel(const std::string& id);
     static void CancelAll();
-    static void ClearDelivered() {}
+    /// Takes those back that the desktop still shows or lists.
+    static void ClearDelivered();
     static std::vector<std::string> Scheduled();
+    /// Just before one is shown while the game runs.
     static inline engine::StaticEvent<> onReceived;
 
     // --- while the game runs

@@ -54,7 +54,10 @@ void NotificationManager::GetUserSettings(Callback<> read) {
 
 void NotificationManager::OnAppStateLoaded() {
     // The player is asked where the menus say what for.
-    GetUserSettings(For(this, [] { OnPermissionChange.Raise(HasPermission()); }));
+    GetUserSettings(For(this, [this] {
+        RemoveAllDeliveredNotifications();  // what they called him for, he sees now
+        OnPermissionChange.Raise(HasPermission());
+    }));
 }
 
 void NotificationManager::RequestPermission(bool openSettingsIfDenied, Callback<bool> answered) {
