@@ -84,6 +84,8 @@ void Backend::ReportException(const std::string& what) {
 }
 void Backend::SetReportKey(const std::string& key, const std::string& value) { (*reportKeys)[key] = value; }
 
+void Backend::RegisterForMessages() { engine::Log::Message("registered for messages from afar"); }
+
 void Backend::FetchSettings(int timeoutMilliseconds, engine::Callback<bool> fetched) {
     std::string address = Settings::Get().remoteSettings;
     if (std::string kept = Preferences::Get(kKept); !address.empty() && !kept.empty()) TakeSettings(kept);

@@ -35,6 +35,10 @@ public:
     /// Stands beside every exception that is reported from now on; the last value of a key counts.
     static void SetReportKey(const std::string& key, const std::string& value);
 
+    /// From then on the operator can send messages to this player's machine. Here nobody sends any, so it is only
+    /// logged.
+    static void RegisterForMessages();
+
     /// Brings the values up to date; answers whether that went well.
     static void FetchSettings(int timeoutMilliseconds, engine::Callback<bool> fetched);
     /// Only what came from afar.
