@@ -12,8 +12,12 @@ namespace {
 
 constexpr const char* kChoice = "consent";
 engine::PerRun<bool> isKnown = false;
+engine::PerRun<Consent::Geography> pretended = Consent::Geography::Disabled;
 
-bool IsAsked() { return Answers::Get("consent-region", Settings::Get().consentRegion) == "asked"; }
+bool IsAsked() {
+    if (pretended != Consent::Geography::Disabled) return pretended == Consent::Geography::EEA;
+    return Answers::Get("consent-region", Settings::Get().consentRegion) == "asked";
+}
 
 void ShowForm(Consent::Answered dismissed) {
     auto keep = [dismissed](const std::string& choice) {
@@ -26,6 +30,8 @@ void ShowForm(Consent::Answered dismissed) {
 }
 
 }  // namespace
+
+void Consent::Pretend(Geography geography) { pretended = geography; }
 
 void Consent::Update(Answered updated) {
     Answers::Tell("consent", "ok", [updated](const std::string& answer) {
@@ -49,7 +55,9 @@ Consent::Status Consent::GetStatus() {
 }
 
 bool Consent::CanRequestAds() { return GetStatus() == Status::NotRequired || Preferences::Get(kChoice) == "yes"; }
-bool Consent::AreOptionsRequired() { return isKnown && IsAsked(); }
+bool Consent::AreOptionsRequired() {
+    return isKnown && (IsAsked() || pretended == Consent::Geography::RegulatedUSState);
+}
 std::string Consent::ReadStoredString(const std::string& key) { return Answers::Get(key, Preferences::Get(key)); }
 
 }  // namespace services

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/Event.h"
+#include "engine/Fields.h"
 
 namespace services {
 
@@ -13,6 +14,11 @@ class Consent {
 public:
     enum class Status { Unknown, NotRequired, Required, Obtained };  ///< obtained: yes or no
     using Answered = engine::Callback<const std::string&>;
+
+    /// For a test: where the player is said to be, whatever the settings say. In the EEA he is asked at the start; in
+    /// some states of the US he isn't, but can have his say in the game's settings.
+    enum class Geography { Disabled, EEA, NotEEA, RegulatedUSState, Other };
+    static void Pretend(Geography geography);
 
     static void Update(Answered updated);
     static void ShowFormIfRequired(Answered dismissed);
@@ -26,5 +32,6 @@ public:
     /// What the form has stored under one of the standard's names.
     static std::string ReadStoredString(const std::string& key);
 };
+ENUM_NAMES(Consent::Geography, Disabled, EEA, NotEEA, RegulatedUSState, Other)
 
 }  // namespace services

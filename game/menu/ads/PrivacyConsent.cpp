@@ -7,7 +7,6 @@
 #include "game/foundation/CLogger.h"
 #include "game/foundation/Preloader.h"
 #include "game/menu/ads/AdErrorPopup.h"
-#include "services/Consent.h"
 
 namespace Zandrel {
 
@@ -38,6 +37,7 @@ void Report(const std::string& what, const std::string& forThePlayer, const std:
 void PrivacyConsent::OnCreated() { Preloader::AddLoadable(this); }
 
 Routine PrivacyConsent::GetPlayerConsent() {
+    if (enableDebugMode) Consent::Pretend(debugGeography);
     co_await UntilOr([] { return AnalyticsBackendManager::HasAppSetupFinished.Get(); },
                      MAX_SECONDS_TO_WAIT_FOR_BACKEND);
     if (blockConsentFlowOnAppStart) {

@@ -2,6 +2,7 @@
 
 #include "game/foundation/IPreloadable.h"
 #include "game/foundation/popups/UIPopup.h"
+#include "services/Consent.h"
 
 namespace Zandrel {
 
@@ -32,8 +33,9 @@ protected:
 private:
     Routine GetPlayerConsent();
 
-    bool blockConsentFlowOnAppStart = false;
-    EDITOR_FIELDS(PrivacyConsent, Component, blockConsentFlowOnAppStart)
+    bool enableDebugMode = false, blockConsentFlowOnAppStart = false;
+    services::Consent::Geography debugGeography{};
+    EDITOR_FIELDS(PrivacyConsent, Component, enableDebugMode, debugGeography, blockConsentFlowOnAppStart)
     bool taskFinished = false;
 };
 
