@@ -115,17 +115,19 @@ void DisplayManager::UpdateAdditionalOverlay(Ref<UIPopup> popup, bool retriggerO
     if (retriggerOnShowAdditionalOverlayEvent) onShowAdditionalOverlay.Raise(true);
 }
 
-/// From the edge of each side inwards, without gaps where one is hidden.
+/// Each at the next height of its side, without gaps where one is hidden; those that share the last height stand side
+/// by side, from the edge inwards.
 void DisplayManager::UpdateDisplayPositions() {
     constexpr float kEdge = 20, kGap = 10;
     Layout::UpdateAll();  // one may just have lost its way to the shop, and with it some of its width
     auto arrange = [](const std::vector<Ref<Object>>& displays, const std::vector<float>& heights, float side) {
         float x = kEdge;
+        size_t next = 0;
         for (Ref<Object> each : displays) {
             if (!each || !each->IsActive()) continue;
-            float y = heights.empty() ? -each->AnchoredPosition().y : heights.front();
+            float y = heights.empty() ? -each->AnchoredPosition().y : heights[std::min(next, heights.size() - 1)];
             each->SetAnchoredPosition({x * side, -y});
-            x += each->Size().x + kGap;
+            if (++next >= heights.size()) x += each->Size().x + kGap;
         }
     };
     arrange(leftSideDisplays, leftSideYPositions, 1);
@@ -140,6 +142,7 @@ void DisplayManager::SetBlur(bool active) {
     activeBlurFadingTween =
         ChangeValue(this, Renderer::Blur(), active ? maxBlur : 0, active ? fadeInDuration : fadeOutDuration,
                     [](float amount) { Renderer::SetBlur(amount); })
+            .With(active ? fadeInEase : fadeOutEase)
             .InRealTime();
     if (active) return;
     activeBlurFadingTween.Then(For(this, [this] {

@@ -79,6 +79,7 @@ private:
 
     float maxBlur = 1;
     float fadeInDuration = 0, fadeOutDuration = 0;
+    Ease fadeInEase = Ease::OutQuad, fadeOutEase = Ease::OutQuad;
     Ref<Canvas> screenSpaceOverlay, screenSpaceCamera;
     Ref<Object> screenSpaceOverlaySaveAreaContainer, screenSpaceCameraSaveAreaContainer;
     Ref<Image> screenDark;
@@ -87,8 +88,8 @@ private:
     Ref<BalanceDisplay> multiplierLevelDisplay;
     std::vector<Ref<Object>> leftSideDisplays, rightSideDisplays;
     std::vector<float> leftSideYPositions, rightSideYPositions;
-    EDITOR_FIELDS(DisplayManager, SingletonDDOL<DisplayManager>, maxBlur, fadeInDuration, fadeOutDuration,
-                  screenSpaceOverlay, screenSpaceCamera, screenSpaceOverlaySaveAreaContainer,
+    EDITOR_FIELDS(DisplayManager, SingletonDDOL<DisplayManager>, maxBlur, fadeInDuration, fadeOutDuration, fadeInEase,
+                  fadeOutEase, screenSpaceOverlay, screenSpaceCamera, screenSpaceOverlaySaveAreaContainer,
                   screenSpaceCameraSaveAreaContainer, screenDark, connectionErrorL, savingFailedL, additionalOverlay,
                   levelDisplay, specialLevelDisplay, goldDisplay, abilityTokenDisplay, evolutionTokenDisplay,
                   respawnKeysDisplay, multiplierLevelDisplay, leftSideDisplays, rightSideDisplays, leftSideYPositions,
