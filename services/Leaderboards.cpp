@@ -50,9 +50,10 @@ void Leaderboards::ShowScreen(const std::string& board, const std::string& title
                 engine::Always([](const std::string&) {}));
 }
 
-void Leaderboards::LoadTop(const std::string& board, int count, engine::Callback<const std::vector<Score>&> loaded) {
-    Answers::Tell("scores", "ok", [board, count, loaded](const std::string& answer) {
-        if (answer != "ok") return engine::Log::Warning("The scores can't be loaded: " + answer);
+void Leaderboards::LoadTop(const std::string& board, int count, engine::Callback<const std::vector<Score>&> loaded,
+                           engine::Callback<const std::string&> failed) {
+    Answers::Tell("scores", "ok", [board, count, loaded, failed](const std::string& answer) {
+        if (answer != "ok") return failed(answer);
         std::vector<Score> scores = Read(board);
         scores.resize(std::min(scores.size(), static_cast<size_t>(std::max(0, count))));
         loaded(scores);

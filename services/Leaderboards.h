@@ -23,7 +23,8 @@ public:
     static Score Own(const std::string& board);
     /// The platform's own screen of a board.
     static void ShowScreen(const std::string& board, const std::string& title);
-    static void LoadTop(const std::string& board, int count, engine::Callback<const std::vector<Score>&> loaded);
+    static void LoadTop(const std::string& board, int count, engine::Callback<const std::vector<Score>&> loaded,
+                        engine::Callback<const std::string&> failed);
 };
 
 }  // namespace services

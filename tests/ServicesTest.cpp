@@ -47,7 +47,8 @@ struct Question {
 const Question kQuestions[] = {
     {"signin", "on", "off", "good ", "bad ", [] { Cloud::SignIn(false, WhetherTold()); }},
     {"cloud", "on", "off", "good ", "bad ", [] { Cloud::onSynchronised.Add(WhetherTold()), Cloud::Synchronise(); }},
-    {"scores", "ok", "no board", "good ", "", [] { Leaderboards::LoadTop("board", 3, Always(Told("good"))); }},
+    {"scores", "ok", "no board", "good ", "bad ",
+     [] { Leaderboards::LoadTop("board", 3, Always(Told("good")), Always(Told("bad"))); }},
     {"network", "on", "off", "204 ", "0 ",
      [] {
          Http::Get("local:/generate_204", 30,

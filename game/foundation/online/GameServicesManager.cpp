@@ -104,6 +104,9 @@ void GameServicesManager::LoadLeaderboardTopScores(LeaderboardType type, int cou
         board->id, count,
         Always([type, id = board->id, loaded](const std::vector<services::Leaderboards::Score>& scores) {
             loaded({type, scores, services::Leaderboards::Own(id)});
+        }),
+        Always([](const std::string& error) {
+            CLogger::LogError("[GameServicesManager]: Failed loading top scores with error: " + error);
         }));
 }
 
