@@ -8,6 +8,8 @@ namespace services {
 class Achievements {
 public:
     static void Unlock(const std::string& id);
+    /// The platform's own screen of them. Here it knows no more than how many there are.
+    static void ShowScreen(const std::string& title);
 };
 
 }  // namespace services

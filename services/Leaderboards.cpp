@@ -50,6 +50,12 @@ void Leaderboards::ShowScreen(const std::string& board, const std::string& title
                 engine::Always([](const std::string&) {}));
 }
 
+void Leaderboards::ShowAll(const std::vector<Board>& boards) {
+    std::string bests;
+    for (const Board& each : boards) bests += each.title + "  " + std::to_string(Own(each.id).value) + "\n";
+    Dialog::Ask("scores", {{"text", bests}}, engine::Always([](const std::string&) {}));
+}
+
 void Leaderboards::LoadTop(const std::string& board, int count, engine::Callback<const std::vector<Score>&> loaded,
                            engine::Callback<const std::string&> failed) {
     Answers::Tell("scores", "ok", [board, count, loaded, failed](const std::string& answer) {

@@ -23,6 +23,11 @@ public:
     static Score Own(const std::string& board);
     /// The platform's own screen of a board.
     static void ShowScreen(const std::string& board, const std::string& title);
+    struct Board {
+        std::string id, title;
+    };
+    /// That of all boards, with the player's own best on each.
+    static void ShowAll(const std::vector<Board>& boards);
     static void LoadTop(const std::string& board, int count, engine::Callback<const std::vector<Score>&> loaded,
                         engine::Callback<const std::string&> failed);
 };

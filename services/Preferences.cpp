@@ -1,5 +1,7 @@
 #include "services/Preferences.h"
 
+#include <algorithm>
+
 #include "engine/App.h"
 #include "engine/PerRun.h"
 #include "services/KeyValueStore.h"
@@ -23,6 +25,12 @@ void Preferences::Set(const std::string& key, const std::string& value) {
     if (Get(key) == value) return;
     value.empty() ? Store().Remove(key) : Store().Set(key, value);
     Store().Save();
+}
+
+int Preferences::Count(const std::string& beginning) {
+    const auto& all = Store().All();
+    return static_cast<int>(
+        std::count_if(all.begin(), all.end(), [&](const auto& each) { return each.first.starts_with(beginning); }));
 }
 
 }  // namespace services

@@ -9,6 +9,7 @@ class Preferences {
 public:
     static std::string Get(const std::string& key);  ///< empty if there is none
     static void Set(const std::string& key, const std::string& value);
+    static int Count(const std::string& beginning);  ///< of names that begin like this
 };
 
 }  // namespace services

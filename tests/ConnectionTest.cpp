@@ -69,5 +69,28 @@ TEST_F(Menu, WhoLeavesWhileSomethingLoadsIsNotToldTheOutcome) {
     }
 }
 
+TEST_F(Menu, TheLastScreenOfThePlatformThatWasAskedForOpensOnceThePlayerIsSignedIn) {
+    for (auto [answer, opens] : {std::pair("late 2 on", true), {"late 2 off", false}, {"never", false}}) {
+        Answer("signin", "off");
+        Start();
+        CloseAll();
+        Answer("signin", answer);
+        Ref<GameServicesManager> services = GameServicesManager::Instance();
+        services->ShowAllLeaderboards();
+        services->ShowNativeAchievementsUI();
+        EXPECT_TRUE(services->IsConnecting());
+        host.Run(12);
+        EXPECT_FALSE(services->IsConnecting());
+        EXPECT_EQ(DisplayManager::Instance()->IsPopupShowing(), !opens) << answer;  // that it didn't work
+        Ref<Object> screen = World::PersistentTop()->FindChild("dialog");
+        ASSERT_EQ(static_cast<bool>(screen), opens) << answer;
+        if (!opens) continue;
+        EXPECT_EQ(screen->FindInChildren<Label>()->Text(), "Feats");
+        screen->FindInChildren<Button>()->Click();
+        host.Run(0.1);
+        EXPECT_FALSE(World::PersistentTop()->FindChild("dialog"));
+    }
+}
+
 }  // namespace
 }  // namespace Zandrel

@@ -75,15 +75,31 @@ void GameServicesManager::TimeoutAttemptToReauthenticate() {
     timer->ResetTimer();
 }
 
+void GameServicesManager::OnceSignedIn(std::function<void()> action) {
+    if (currentState == State::Connected) return action();
+    pendingAction = std::move(action);
+    AttemptToReauthenticate();
+}
+
+void GameServicesManager::ShowNativeAchievementsUI() {
+    OnceSignedIn([] { services::Achievements::ShowScreen(LocalizationSystem::GetLocalisedValue("tab.achievements")); });
+}
+
 // --- leaderboards
 
 void GameServicesManager::ShowLeaderboard(LeaderboardType type) {
-    if (currentState != State::Connected) {
-        pendingAction = [this, type] { ShowLeaderboard(type); };
-        return AttemptToReauthenticate();
-    }
-    if (const LeaderboardData* board = Find(type, "show leaderboard"))
-        services::Leaderboards::ShowScreen(board->id, board->localizedName.Value());
+    OnceSignedIn([this, type] {
+        if (const LeaderboardData* board = Find(type, "show leaderboard"))
+            services::Leaderboards::ShowScreen(board->id, board->localizedName.Value());
+    });
+}
+
+void GameServicesManager::ShowAllLeaderboards() {
+    OnceSignedIn([this] {
+        std::vector<services::Leaderboards::Board> boards;
+        for (const LeaderboardData& each : leaderboards) boards.push_back({each.id, each.localizedName.Value()});
+        services::Leaderboards::ShowAll(boards);
+    });
 }
 
 const GameServicesManager::LeaderboardData* GameServicesManager::Find(LeaderboardType type, const char* purpose) const {

@@ -37,11 +37,14 @@ public:
 
     static bool IsAuthenticated() { return Instance() && Instance()->currentState == State::Connected; }
     bool TriedToConnect() const { return currentState != State::NotConnected; }
+    bool IsConnecting() const { return static_cast<bool>(connectingPopup); }  ///< the player sees it
     const std::vector<LeaderboardData>& Leaderboards() const { return leaderboards; }
     /// An attempt that the player sees.
     void AttemptToReauthenticate();
-    /// The platform's own screen of a board, after signing in if need be.
+    /// The platform's own screens, after signing in if need be.
     void ShowLeaderboard(LeaderboardType type);
+    void ShowAllLeaderboards();
+    void ShowNativeAchievementsUI();
 
     struct LoadLeaderboardResult {
         LeaderboardType RequestedLeaderboardType{};
@@ -70,6 +73,7 @@ private:
     void SignIn(bool byPlayer);
     void OnAuthStatusChange(bool signedIn);
     void TimeoutAttemptToReauthenticate();
+    void OnceSignedIn(std::function<void()> action);
     const LeaderboardData* Find(LeaderboardType type, const char* purpose) const;
 
     bool preventInitialConnection = false;
@@ -78,6 +82,7 @@ private:
     std::vector<LeaderboardData> leaderboards;
     EDITOR_FIELDS(GameServicesManager, SingletonDDOL<GameServicesManager>, preventInitialConnection,
                   timeoutFirstAuthAttemptAfter, timeoutReauthAfter, connectingL, leaderboards)
+    OPERATIONS(ShowAllLeaderboards, ShowNativeAchievementsUI)
 
     State currentState = State::NotConnected;
     Ref<Timer> timer;
