@@ -1,6 +1,7 @@
 #include "game/foundation/online/GameServicesManager.h"
 
 #include "game/foundation/CLogger.h"
+#include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/Preloader.h"
 #include "game/foundation/online/NetworkManager.h"
 #include "game/foundation/popups/DisplayManager.h"
@@ -111,8 +112,29 @@ const GameServicesManager::LeaderboardData* GameServicesManager::Find(Leaderboar
     return nullptr;
 }
 
+namespace {
+/// A full board to look at. One has played without a weapon that is known.
+std::vector<services::Leaderboards::Score> GetDummyTopScores() {
+    return {{1, "Rosalind", 124'500'000, "bumper01"},
+            {2, "Quill", 98'210'300, "stare002"},
+            {3, "Old Barnaby", 41'006'950, "spinne01"},
+            {4, "Mei", 12'480'000, "double03"},
+            {5, "Nobody", 7'315'400, ""},
+            {6, "Ferris", 2'950'125, "bumper03"},
+            {7, "Tilda", 871'000, "stare001"},
+            {8, "Captain Popcorn", 264'800, "double01"},
+            {9, "Yusuf", 58'350, "spinne03"},
+            {10, "Ann", 12'400, "bumper02"}};
+}
+}  // namespace
+
 void GameServicesManager::LoadLeaderboardTopScores(LeaderboardType type, int count,
                                                    Callback<const LoadLeaderboardResult&> loaded) {
+    if (Instance() && Instance()->loadDummyLeaderboardScores) {
+        auto tell = [type, loaded] { loaded({type, GetDummyTopScores(), {1124, "", 853'600, "assault1"}}); };
+        ExtensionMethods::CallAfterDelay(Instance().Get(), tell, 2);
+        return;
+    }
     if (!IsAuthenticated()) return;
     const LeaderboardData* board = Instance()->Find(type, "load top scores");
     if (!board) return;

@@ -76,12 +76,13 @@ private:
     void OnceSignedIn(std::function<void()> action);
     const LeaderboardData* Find(LeaderboardType type, const char* purpose) const;
 
-    bool preventInitialConnection = false;
+    bool preventInitialConnection = false, loadDummyLeaderboardScores = false;
     float timeoutFirstAuthAttemptAfter = 5, timeoutReauthAfter = 10;
     LocalizedString connectingL;
     std::vector<LeaderboardData> leaderboards;
     EDITOR_FIELDS(GameServicesManager, SingletonDDOL<GameServicesManager>, preventInitialConnection,
-                  timeoutFirstAuthAttemptAfter, timeoutReauthAfter, connectingL, leaderboards)
+                  loadDummyLeaderboardScores, timeoutFirstAuthAttemptAfter, timeoutReauthAfter, connectingL,
+                  leaderboards)
     OPERATIONS(ShowAllLeaderboards, ShowNativeAchievementsUI)
 
     State currentState = State::NotConnected;
