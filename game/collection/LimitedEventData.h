@@ -67,7 +67,9 @@ public:
 
     Ref<Picture> CurrencySprite() const { return currencySprite; }
     Colour CurrencyAmountColor() const { return currencyAmountColor; }
+    Ref<Picture> RewardBadgeSprite() const { return rewardBadgeSprite; }
     const std::vector<Ref<Picture>>& CurrencySpritesForAnimation() const { return currencySpritesForAnimation; }
+    float AnimationStartSize() const { return animationStartSize; }
     /// Empty: nothing of it is reported.
     const std::string& AnalyticsTrackingName() const { return analyticsTrackingName; }
 
@@ -83,13 +85,15 @@ private:
     Ref<BackgroundCustomization> limitedEventBackground;
     Ref<Picture> currencySprite;
     Colour currencyAmountColor;
-    std::vector<Ref<Picture>> currencySpritesForAnimation;
+    Ref<Picture> rewardBadgeSprite;                         // behind an amount that the player gets
+    std::vector<Ref<Picture>> currencySpritesForAnimation;  // coins that fly to their balance
+    float animationStartSize = 2.5f;                        // of these
     std::vector<EventShopItem> shopItems;
     std::string analyticsTrackingName;
     EDITOR_FIELDS(LimitedEventData, Identifiable, type, startDate, endDate, globalMissions, levelGatedMissions,
                   limitedEventWeapon, upgradesToUnlock, limitedEventBoxSkins, limitedEventBoxSkinsBundleSprite,
-                  limitedEventBackground, currencySprite, currencyAmountColor, currencySpritesForAnimation, shopItems,
-                  analyticsTrackingName)
+                  limitedEventBackground, currencySprite, currencyAmountColor, rewardBadgeSprite,
+                  currencySpritesForAnimation, animationStartSize, shopItems, analyticsTrackingName)
 };
 ENUM_NAMES(LimitedEventData::Types, SlipperCannon, Halloween, Christmas)
 

@@ -13,6 +13,7 @@ namespace Zandrel {
 COMPONENT(EventCurrencyRewardPopup);
 
 Ref<EventCurrencyRewardPopup> EventCurrencyRewardPopup::Initialize() {
+    eventCurrencyReward->SetLocalPosition({eventCurrencyReward->LocalPosition().x, singleElementYPos});
     Sounds()->PlayAudioClips(rewardSounds);
     sparklingLoopHandle = Sounds()->LoopAudioClip(sparklingSound);
     return this;
@@ -48,8 +49,10 @@ void EventCurrencyRewardPopup::ShowLookOfEvent() {
     Colour colour = event->CurrencyAmountColor();
     for (Ref<Image> icon : eventCurrencyIcons) icon->picture = event->CurrencySprite();
     for (Ref<Label> label : {eventCurrencyLabel, eventCurrencyDisplayValueText}) label->SetColour(colour);
+    if (event->RewardBadgeSprite()) eventCurrencyRewardBadge->picture = event->RewardBadgeSprite();
     if (!event->CurrencySpritesForAnimation().empty())
         eventCurrencyParticles->pictures = event->CurrencySpritesForAnimation();
+    eventCurrencyParticles->size = {event->AnimationStartSize(), event->AnimationStartSize()};
     Assistant::SetParticleColor(energySpread, Colour{}, colour);
     Assistant::SetParticleColor(stars, Colour{}, colour);
     Assistant::SetGlowColor(glow, colour);

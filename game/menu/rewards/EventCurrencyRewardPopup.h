@@ -25,7 +25,9 @@ private:
     std::vector<Ref<Sound>> rewardSounds;
     Ref<Sound> countSoundEffect, countCompletedSoundEffect, sparklingSound;
     Ref<Particles> eventCurrencyParticles;
+    Ref<Object> eventCurrencyReward;
     Ref<Label> eventCurrencyLabel;
+    Ref<Image> eventCurrencyRewardBadge;
     std::vector<Ref<Image>> eventCurrencyIcons;
     Ref<EventCurrencyDisplay> eventCurrencyDisplay;
     Ref<Label> eventCurrencyDisplayValueText;
@@ -35,9 +37,10 @@ private:
     Ref<Particles> stars;
     Ref<Object> particleAttractorTemplate;
     EDITOR_FIELDS(EventCurrencyRewardPopup, UIPopup, rewardSounds, countSoundEffect, countCompletedSoundEffect,
-                  sparklingSound, eventCurrencyParticles, eventCurrencyLabel, eventCurrencyIcons, eventCurrencyDisplay,
-                  eventCurrencyDisplayValueText, delayAfterCompletion, countDuration, countSoundInterval,
-                  singleElementYPos, energySpread, glow, stars, particleAttractorTemplate)
+                  sparklingSound, eventCurrencyParticles, eventCurrencyReward, eventCurrencyLabel,
+                  eventCurrencyRewardBadge, eventCurrencyIcons, eventCurrencyDisplay, eventCurrencyDisplayValueText,
+                  delayAfterCompletion, countDuration, countSoundInterval, singleElementYPos, energySpread, glow, stars,
+                  particleAttractorTemplate)
     AudioPlaybackHandle sparklingLoopHandle;
     bool popupCompleted = false;
 };
