@@ -201,11 +201,12 @@ void Label::Draw(Painter& painter) {
                 if (drawn.texture)
                     painter.Quad(drawn.texture, {pen + drawn.area.min / pixels, pen + drawn.area.max / pixels},
                                  drawn.uv, seen);
-                bool link = glyph.look->link >= 0;
-                if ((glyph.look->strike || link) && !ink) {
-                    Vec2 line = pen + Vec2{0, glyph.size * (link ? -0.2f : 0.28f)};
+                auto drawLine = [&](float height) {
+                    Vec2 line = pen + Vec2{0, glyph.size * height};
                     painter.Fill({line, line + Vec2{glyph.advance, std::max(2.0f, glyph.size * 0.08f)}}, own);
-                }
+                };
+                if (glyph.look->underlined && !ink) drawLine(-0.2f);
+                if (glyph.look->strike && !ink) drawLine(0.28f);
             }
         }
     }

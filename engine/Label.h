@@ -22,7 +22,7 @@ struct TextStyle : public Referable {
 
 /// Shows a text with an ink outline in its object's rectangle, or around its object's place in the world. A text that
 /// is too long becomes smaller, down to 65 % of its size but not below 14 units, and then ends in "…". The text is in
-/// the order in which it is read. Text in ink has no outline. Tags: <b> <s> <size=60%> <color=red> <color=#FFC72B>
+/// the order in which it is read. Text in ink has no outline. Tags: <b> <u> <s> <size=60%> <color=red> <color=#FFC72B>
 /// <nobr> <br> <link="id">; unknown ones are shown as they are.
 class Label : public Visual {
 public:

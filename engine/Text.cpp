@@ -45,6 +45,8 @@ struct Tag {
 bool Apply(const Tag& tag, MarkedText::Look& look) {
     if (tag.name == "b") {
         look.bold = true;
+    } else if (tag.name == "u") {
+        look.underlined = true;
     } else if (tag.name == "s") {
         look.strike = true;
     } else if (tag.name == "nobr") {
@@ -55,6 +57,7 @@ bool Apply(const Tag& tag, MarkedText::Look& look) {
         look.colour = ColourNamed(tag.value);
     } else if (tag.name == "link") {
         look.link = tag.link;
+        look.underlined = true;
         look.colour = ColourNamed("#FFC72B");  // gold, as all that wants to be touched
     } else {
         return false;
@@ -64,7 +67,7 @@ bool Apply(const Tag& tag, MarkedText::Look& look) {
 
 /// Ends what was opened last under this name, also in the middle of others. One that nobody has opened says nothing.
 bool End(const std::string& name, std::vector<Tag>& open) {
-    constexpr std::string_view kNames[] = {"b", "s", "size", "color", "nobr", "link"};
+    constexpr std::string_view kNames[] = {"b", "u", "s", "size", "color", "nobr", "link"};
     auto last = std::find_if(open.rbegin(), open.rend(), [&](const Tag& tag) { return tag.name == name; });
     if (last != open.rend()) open.erase(std::next(last).base());
     return std::find(std::begin(kNames), std::end(kNames), name) != std::end(kNames);

@@ -19,7 +19,8 @@ public:
     struct Look {
         float size = 1;  ///< of the whole text's size, or in screen units if it is more than 4
         std::optional<Colour> colour;
-        bool bold = false, strike = false, together = false;  ///< together: no line breaks in it
+        bool bold = false, underlined = false, strike = false;
+        bool together = false;  ///< no line breaks in it
         int link = -1;
         bool operator==(const Look&) const = default;
     };

@@ -186,7 +186,9 @@ private:
         static const char* const kNumerals[] = {"I", "II", "III", "IV"};
         std::string numeral =
             ranks == 1 ? "" : " " + (shown < std::size(kNumerals) ? kNumerals[shown] : std::to_string(shown + 1));
-        Write(achievementTitle, achievement.achievementTitle.Value() + numeral);
+        std::string title = achievement.achievementTitle.Value() + numeral;
+        // A line would run through what Arabic letters have below them.
+        Write(achievementTitle, LanguageTextFixer::ContainsArabic(title) ? title : "<u>" + title + "</u>");
         Write(missionDescription, rank.missionInfo->Text(rank.targetAmount));
         if (!rankIcons.empty())
             rankImage->picture = rankIcons[ranks == 1 ? rankIcons.size() - 1 : std::min(shown, rankIcons.size() - 1)];
