@@ -7,6 +7,7 @@
 #include "game/foundation/Timer.h"
 #include "game/foundation/Version.h"
 #include "game/foundation/popups/DisplayManager.h"
+#include "game/foundation/popups/LoadingPopup.h"
 #include "game/foundation/popups/TextPopupUI.h"
 #include "game/menu/ads/AdErrorPopup.h"
 #include "game/menu/ads/AdManager.h"
@@ -42,7 +43,13 @@ public:
     void OpenPrivacyPolicy() { OpenPage("/appPrivacyPolicy.html"); }
     void OpenTermsOfService() { OpenPage("/appTermsOfService.html"); }
     void OpenPrivacyOptions() {
-        PrivacyConsent::ShowPrivacyOptionsForm(Always([] { AdManager::Instance()->OnPrivacyOptionsClosed(); }));
+        Ref<LoadingPopup> waiting = DisplayManager::Instance()->CreatePopup<LoadingPopup>(PopupsUI::Type::Loading);
+        if (!waiting) return;
+        waiting->UpdateText({});
+        PrivacyConsent::ShowPrivacyOptionsForm(Always([waiting] {
+            LoadingPopup::Finish(waiting);
+            AdManager::Instance()->OnPrivacyOptionsClosed();
+        }));
     }
     void CopyDebugInfo() {
         services::Clipboard::Copy(Assistant::GetBugEmailInfo() + "\n\n" + AdDiagnostics::GetReport());
