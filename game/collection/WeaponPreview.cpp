@@ -9,13 +9,15 @@
 namespace Zandrel {
 
 void WeaponPreview::Show(const Unlockable& item, Ref<Image> still, Ref<Animator> moving) {
-    Ref<Clips> animation = item.PreviewAnimation();
+    Show(item.PreviewImage(), item.PreviewAnimation(), still, moving);
+}
+void WeaponPreview::Show(Ref<Picture> picture, Ref<Clips> animation, Ref<Image> still, Ref<Animator> moving) {
     still->object->SetActive(!animation);
     moving->object->SetActive(static_cast<bool>(animation));
     if (animation) {
         if (moving->GetClips() != animation) moving->SetClips(animation);  // else it moves on
     } else {
-        still->picture = item.PreviewImage();
+        still->picture = picture;
     }
 }
 

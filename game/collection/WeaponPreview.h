@@ -25,6 +25,7 @@ struct WeaponFacts {
 /// The picture of something that the player can own: moving where it has an animation, else still.
 struct WeaponPreview {
     static void Show(const Unlockable& item, Ref<Image> still, Ref<Animator> moving);
+    static void Show(Ref<Picture> picture, Ref<Clips> animation, Ref<Image> still, Ref<Animator> moving);
     /// A scenery's two layers, in the colour that they have at the beginning of a round.
     static void ShowScenery(const BackgroundCustomization& scenery, Ref<Image> base, Ref<Image> grid);
     /// "Level 7", how else it is had, or that every player has it from the start.

@@ -66,7 +66,7 @@ CategoryIcons LuckyWheelManager::IconsOf(RewardType type) const {
     }
     Ref<LimitedEventData> event = LimitedEventManager::Instance()->ActiveEvent();  // it may end while the wheel turns
     Ref<Picture> coin = event ? event->CurrencySprite() : nullptr;
-    return {type, coin, coin, 1};
+    return {type, coin, coin};
 }
 
 // --- a spin

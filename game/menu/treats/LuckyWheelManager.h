@@ -21,8 +21,10 @@ struct PieceFeatures {
 struct CategoryIcons {
     RewardType category{};
     Ref<Picture> rewardIcon, confetiIcon;
+    Ref<Clips> rewardIconAnimation = {};  ///< on the wheel, in place of the icon
     float iconScale = 1;
-    RECORD_FIELDS(CategoryIcons, category, rewardIcon, confetiIcon, iconScale)
+    Vec2 iconPositionOffset = {};  ///< on its piece
+    RECORD_FIELDS(CategoryIcons, category, rewardIcon, confetiIcon, rewardIconAnimation, iconScale, iconPositionOffset)
 };
 
 /// Eight pieces, of which a spin wins one: a free one a day, some for advertisements. A spin is drawn, paid and saved

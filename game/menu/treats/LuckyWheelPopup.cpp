@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
 #include "engine/Particles.h"
+#include "game/collection/WeaponPreview.h"
 #include "game/foundation/ExtensionMethods.h"
 #include "game/foundation/online/KeepUpToDate.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
@@ -34,19 +35,25 @@ public:
         CategoryIcons icons = LuckyWheelManager::Instance()->IconsOf(piece.rewardCategory);
         backgroundImage->picture = piece.backgroundSprite;
         backgroundShine->SetEnabled(piece.enableShine);
-        rewardIcon->picture = icons.rewardIcon;
+        WeaponPreview::Show(icons.rewardIcon, icons.rewardIconAnimation, rewardIcon, rewardIconAnimator);
         rewardIconScaleContainer->SetScale(icons.iconScale);
+        rewardIconScaleContainer->SetAnchoredPosition(iconPlace + icons.iconPositionOffset);
         Write(rewardAmount, piece.rewardAmount > 1 ? AmountOf(piece) : "");
     }
+
+protected:
+    void OnCreated() override { iconPlace = rewardIconScaleContainer->AnchoredPosition(); }
 
 private:
     Ref<Image> backgroundImage;
     Ref<Shine> backgroundShine;
     Ref<Image> rewardIcon;
+    Ref<Animator> rewardIconAnimator;
     Ref<Object> rewardIconScaleContainer;
     Ref<Label> rewardAmount;
-    EDITOR_FIELDS(PieceObject, Component, backgroundImage, backgroundShine, rewardIcon, rewardIconScaleContainer,
-                  rewardAmount)
+    EDITOR_FIELDS(PieceObject, Component, backgroundImage, backgroundShine, rewardIcon, rewardIconAnimator,
+                  rewardIconScaleContainer, rewardAmount)
+    Vec2 iconPlace;
 };
 COMPONENT(PieceObject);
 
