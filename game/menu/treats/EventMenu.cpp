@@ -135,10 +135,10 @@ private:
         backgroundGridObject->SetActive(isScenery);
         itemIcon->object->SetActive(!isScenery);
         if (isScenery)
-            WeaponPreview::ShowScenery(*limitedEvent->LimitedEventBackground(), backgroundGridObject->Find<Image>(),
-                                       sceneryGrid);
-        else
-            itemIcon->picture = shopItemData->icon;
+            return WeaponPreview::ShowScenery(*limitedEvent->LimitedEventBackground(),
+                                              backgroundGridObject->Find<Image>(), sceneryGrid);
+        itemIcon->picture = shopItemData->icon;
+        itemIcon->object->SetScale(shopItemData->iconScale);
     }
     int Left() const {
         return limitedEvent->OwnsExclusive(shopItemData->rewardType)
