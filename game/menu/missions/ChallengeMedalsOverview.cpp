@@ -15,7 +15,7 @@ constexpr MedalType kMedals[] = {MedalType::Bronze, MedalType::Silver, MedalType
 
 /// Earned medals shine, the others are only hinted at.
 struct MedalLook {
-    float earnedAlpha = 1, notEarnedAlpha = 0.25f;
+    float earnedAlpha, notEarnedAlpha;
     void Show(Ref<Image> icon, bool earned) const {
         icon->colour = icon->colour.WithAlpha(earned ? earnedAlpha : notEarnedAlpha);
     }
@@ -41,7 +41,7 @@ public:
         progressSlider->SetMax(static_cast<float>(medal.targetAmount));
         progressSlider->SetValueSilently(
             static_cast<float>(isTime ? (completed ? medal.targetAmount : 0) : std::min(progress, medal.targetAmount)));
-        MedalLook().Show(challengeMedalIcon, completed);
+        MedalLook{earnedAlpha, notEarnedAlpha}.Show(challengeMedalIcon, completed);
         completedOverlay->SetActive(completed);
     }
 
@@ -50,8 +50,9 @@ private:
     Ref<Label> missionDescription, progressText;
     Ref<Slider> progressSlider;
     Ref<Image> challengeMedalIcon;
+    float earnedAlpha = 1, notEarnedAlpha = 0.25f;
     EDITOR_FIELDS(ChallengeMedalTaskItem, Component, completedOverlay, missionDescription, progressText, progressSlider,
-                  challengeMedalIcon)
+                  challengeMedalIcon, earnedAlpha, notEarnedAlpha)
 };
 COMPONENT(ChallengeMedalTaskItem);
 
@@ -123,13 +124,14 @@ private:
         activeTextIndicator->SetActive(today && today->scene == challengeScene);
         upcomingTextIndicator->SetActive(today &&
                                          dares->EntryOfDay(dares->ChallengeDay() + 1)->scene == challengeScene);
-        MedalLook().ShowAll(medalIcons, challengeScene);
+        MedalLook{earnedAlpha, notEarnedAlpha}.ShowAll(medalIcons, challengeScene);
     }
     Ref<Label> challengeNameText;
     std::vector<Ref<Image>> medalIcons;
+    float earnedAlpha = 1, notEarnedAlpha = 0.25f;
     Ref<Object> activeTextIndicator, upcomingTextIndicator;
-    EDITOR_FIELDS(MedalOverviewContainer, Component, challengeNameText, medalIcons, activeTextIndicator,
-                  upcomingTextIndicator)
+    EDITOR_FIELDS(MedalOverviewContainer, Component, challengeNameText, medalIcons, earnedAlpha, notEarnedAlpha,
+                  activeTextIndicator, upcomingTextIndicator)
     OPERATIONS(ShowSpecificChallenge)
     Scenes challengeScene{};
 };
