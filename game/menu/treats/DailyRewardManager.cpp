@@ -6,6 +6,7 @@
 #include "game/foundation/online/Period.h"
 #include "game/foundation/online/ValidatedDateProvider.h"
 #include "game/foundation/popups/DisplayManager.h"
+#include "game/foundation/popups/TextPopupUI.h"
 #include "game/menu/MenuPopupQueue.h"
 #include "game/menu/shop/AskingPopups.h"
 #include "game/round/Statistics.h"
@@ -45,7 +46,7 @@ bool DailyRewardManager::HasClaimableReward() const {
     return ValidatedDateProvider::HasDate() && !AllRewardsCollected() && !rewardTodayClaimed;
 }
 double DailyRewardManager::SecondsUntilNextReward() const {
-    double period = hoursUntilNextReward * 3600.0;
+    double period = testMode ? testRewardSecondsInterval : hoursUntilNextReward * 3600.0;
     return SecondsUntilDue(period + lastClaimedDate.SecondsSince(*ValidatedDateProvider::DateOrFallbackDate()), period);
 }
 
@@ -77,6 +78,27 @@ void DailyRewardManager::RewardClaimed(int day, Ref<UIPopup> popup) {
     OnDailyRewardClaimed.Raise();
     DataManager::SaveSavefile();
 }
+
+void DailyRewardManager::Reset() {
+    DataManager::Save(-1, Keys::DAILY_REWARD_LAST_CLAIMED_DAY);
+    if (std::optional<DateTime> now = ValidatedDateProvider::Date())
+        DataManager::Save(*now, Keys::DAILY_REWARD_LAST_CLAIM_DATE);
+    DataManager::Save(false, Keys::DAILY_REWARD_CLAIMED);
+    DataManager::Save(0, Keys::DAILY_REWARD_AD_COUNTER);
+}
+
+// --- for buttons
+
+void DailyRewardManager::ShowPopup() { DisplayManager::Instance()->CreatePopup(popup); }
+void DailyRewardManager::ShowErrorPopup() {
+    DisplayManager::Instance()->CreateTextPopup(errorTextL, true)->SetErrorPanel();
+}
+void DailyRewardManager::ShowAlreadyClaimedPopup() {
+    DisplayManager::Instance()->CreateTextPopup(alreadyClaimedL, true);
+}
+void DailyRewardManager::Reconnect() { ValidatedDateProvider::Instance()->FetchValidDate(true, true, false); }
+
+// --- reminders
 
 /// Reminds of the next day.
 class DailyRewardNotifications : public Component {

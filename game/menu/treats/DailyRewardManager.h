@@ -22,6 +22,8 @@ public:
     bool AllRewardsCollected() const { return lastClaimedDay >= maxDays; }
     double SecondsUntilNextReward() const;
     Ref<Sound> ClaimableSound() const { return claimableSound; }
+    /// For tests: what costs advertisements is free.
+    bool PreventAds() const { return testMode && preventAds; }
 
     /// Watched for the day that is open. They stay until it is claimed.
     static int AdCounter();
@@ -31,6 +33,14 @@ public:
     static inline PerRun<bool> WasPopupOpened = false;
     /// With the popup that shows what it brought.
     void RewardClaimed(int day, Ref<class UIPopup> popup);
+    /// The first day again.
+    void Reset();
+
+    // --- for buttons of the menu
+    void ShowPopup();
+    void ShowErrorPopup();
+    void ShowAlreadyClaimedPopup();
+    void Reconnect();
 
 protected:
     void OnCreated() override;
@@ -40,11 +50,17 @@ private:
     void CheckReward();
     Ref<Sound> claimableSound;
     int hoursUntilNextReward = 20, maxDays = 0;
+    LocalizedString errorTextL, alreadyClaimedL;
     Ref<NotificationPopup> notificationPopup;
     Ref<class UIPopup> popup;
     bool preventPopup = false;
+    bool testMode = false;               // days come after seconds, not hours
+    int testRewardSecondsInterval = 10;  // these
+    bool preventAds = false;             // in this mode
     EDITOR_FIELDS(DailyRewardManager, Singleton<DailyRewardManager>, claimableSound, hoursUntilNextReward, maxDays,
-                  notificationPopup, popup, preventPopup)
+                  errorTextL, alreadyClaimedL, notificationPopup, popup, preventPopup, testMode,
+                  testRewardSecondsInterval, preventAds)
+    OPERATIONS(Reset, ShowPopup, ShowErrorPopup, ShowAlreadyClaimedPopup, Reconnect)
     bool rewardTodayClaimed = false;
     int lastClaimedDay = -1;
     DateTime lastClaimedDate;

@@ -25,7 +25,10 @@ namespace Zandrel {
 class DailyRewardItem : public Component {
 public:
     /// 0 if it is free.
-    int AdsToWatch() const { return hasAd && !NoAdsPass::RemovedAdsActive ? std::max(1, adAmount) : 0; }
+    int AdsToWatch() const {
+        bool isFree = !hasAd || NoAdsPass::RemovedAdsActive || DailyRewardManager::Instance()->PreventAds();
+        return isFree ? 0 : std::max(1, adAmount);
+    }
     bool IsEarned() const { return DailyRewardManager::AdCounter() >= AdsToWatch(); }
     void UpdateItem() {
         Ref<DailyRewardManager> days = DailyRewardManager::Instance();
@@ -159,7 +162,8 @@ public:
         return DailyRewardManager::Instance() && DailyRewardManager::Instance()->HasClaimableReward();
     }
     void ClaimReward() { Today()->ItemClicked(); }
-    void Reconnect() { ValidatedDateProvider::Instance()->FetchValidDate(true, true, false); }
+    void Reset() { DailyRewardManager::Instance()->Reset(); }
+    void Reconnect() { DailyRewardManager::Instance()->Reconnect(); }
 
 protected:
     void OnStarted() override {
@@ -197,7 +201,7 @@ private:
     EDITOR_FIELDS(DailyRewardPopup, MoneyFunnelPopup, noAdsBundleButton, claimButton, claimButtonAd,
                   claimButtonMultiAds, adsAmountLabel, unavailableButton, noConnectionOverlay, allRewardsCollected,
                   nextRewardTimerLabel, items)
-    OPERATIONS(ClaimReward, Reconnect)
+    OPERATIONS(ClaimReward, Reset, Reconnect)
 };
 COMPONENT(DailyRewardPopup);
 
