@@ -89,7 +89,7 @@ std::string ValueOf(Component& component, std::string_view name) {
     return "";  // the program does without this switch
 }
 
-void ExpectReleased(Component& component, const std::string& scene) {
+void ExpectReleased(Component& component, const std::string& file) {
     for (const Switch& each : kSwitches) {
         const Class* type = Class::Find(each.component);
         ASSERT_TRUE(type) << each.component;
@@ -98,9 +98,16 @@ void ExpectReleased(Component& component, const std::string& scene) {
         for (std::string field; fields >> field;) {
             std::string value = ValueOf(component, field);
             EXPECT_TRUE(value.empty() || value == each.value)
-                << scene << ": " << each.component << "." << field << " = " << value;
+                << file << ": " << each.component << "." << field << " = " << value;
         }
     }
+}
+
+void ExpectReleased(Object& top, const std::string& file) {
+    ForTree(top, [&](Object& object) {
+        for (Ref<Component> component : object.FindAll<Component>()) ExpectReleased(*component, file);
+        return true;
+    });
 }
 
 TEST(ReleaseTest, SwitchesForTestsAreOff) {
@@ -108,11 +115,9 @@ TEST(ReleaseTest, SwitchesForTestsAreOff) {
     for (const std::string& scene : ContentFiles::Below("scenes")) {
         if (scene == "scenes/index") continue;
         std::unique_ptr<Object> top(Content::BuildScene(scene.substr(scene.find('/') + 1)).top);
-        ForTree(*top, [&](Object& object) {
-            for (Ref<Component> component : object.FindAll<Component>()) ExpectReleased(*component, scene);
-            return true;
-        });
+        ExpectReleased(*top, scene);
     }
+    for (const std::string& popup : ContentFiles::Below("templates")) ExpectReleased(*Content::Template(popup), popup);
 }
 
 }  // namespace

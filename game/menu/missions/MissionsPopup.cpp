@@ -114,6 +114,7 @@ public:
     void OnReconnectButtonClick() { ValidatedDateProvider::Instance()->FetchValidDate(true, true, false); }
     void OnRefreshButtonClick() {
         constexpr float kShown = 1;
+        debugStart = Clock::RealNow();
         loadingPopup = DisplayManager::Instance()->CreatePopup<LoadingPopup>(PopupsUI::Type::Loading);
         if (loadingPopup) loadingPopup->UpdateText(refreshingString);
         ChallengesManager::Instance()->RefreshChallenges();
@@ -141,6 +142,7 @@ private:
     void SetupValidatedArea() {
         std::optional<DateTime> now = ValidatedDateProvider::Date();
         double left = now ? ChallengesManager::Instance()->SecondsLeft(*now) : 0;
+        if (debugRefreshing) left = std::min(left, debugStart + kDebugSeconds - Clock::RealNow());
         reconnectButton->object->Parent()->SetActive(!now);
         refreshButton->object->SetActive(now && left <= 0);
         timerContainer->SetActive(left > 0);
@@ -151,15 +153,18 @@ private:
         Write(resetTimerText, resetsInL.Value() + " " + time);
     }
 
+    static constexpr double kDebugSeconds = 4;
+    bool debugRefreshing = false;  // these missions run out while one watches
     std::vector<Ref<DailyChallengesTaskItem>> dailyChallengeItems;
     Ref<Object> timerContainer;
     Ref<Label> resetTimerText;
     Ref<Button> reconnectButton, refreshButton;
     LocalizedString refreshingString, resetsInL, timeFormatHmsL;
-    EDITOR_FIELDS(DailyChallengesOverview, Component, dailyChallengeItems, timerContainer, resetTimerText,
-                  reconnectButton, refreshButton, refreshingString, resetsInL, timeFormatHmsL)
+    EDITOR_FIELDS(DailyChallengesOverview, Component, debugRefreshing, dailyChallengeItems, timerContainer,
+                  resetTimerText, reconnectButton, refreshButton, refreshingString, resetsInL, timeFormatHmsL)
     OPERATIONS(OnReconnectButtonClick, OnRefreshButtonClick)
     Ref<LoadingPopup> loadingPopup;
+    double debugStart = Clock::RealNow();
 };
 COMPONENT(DailyChallengesOverview);
 
