@@ -38,13 +38,17 @@ void ItemUnlockedPopup::OnDisposed() {
     if (Sounds()) sparklingLoopHandle = Sounds()->RemoveAndInvalidate(sparklingLoopHandle);
 }
 
+const ItemUnlockedPopup::RewardTypeData* ItemUnlockedPopup::DataOf(RewardType type) const {
+    auto found = std::ranges::find(rewardTypeSprites, type, &RewardTypeData::type);
+    return found == rewardTypeSprites.end() ? nullptr : &*found;
+}
+
 Ref<ItemUnlockedPopup> ItemUnlockedPopup::Initialize(RewardType type, int amount, bool duplicatable) {
     rewardTypeClaimed = type;
     rewardAmount = amount;
     isDuplicatable = duplicatable;
-    auto found = std::find_if(rewardTypeSprites.begin(), rewardTypeSprites.end(),
-                              [type](const RewardTypeData& each) { return each.type == type; });
-    if (found == rewardTypeSprites.end()) throw ProgramError("no picture for this reward");
+    const RewardTypeData* found = DataOf(type);
+    if (!found) throw ProgramError("no picture for this reward");
     item->picture = found->sprite;
     if (found->badgeSprite) amountBadge->picture = found->badgeSprite;
     item->object->SetSize(item->object->GetRectangle().size * found->sizeMultiplier);

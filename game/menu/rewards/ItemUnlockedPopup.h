@@ -15,6 +15,8 @@ class ItemUnlockedPopup : public RewardPopup {
 public:
     Event<> OnPopupCompletedEvent, OnDoubled;
     Ref<ItemUnlockedPopup> Initialize(RewardType type, int amount, bool duplicatable);
+    /// Whether it has a picture of this.
+    bool CanShow(RewardType type) const { return DataOf(type); }
     void ShowReward(RewardType type, int amount) override { Initialize(type, amount, false); }
     void CloseButtonClicked();
     void DuplicateButtonClicked();
@@ -36,6 +38,7 @@ private:
         LocalizedString amountSuffix;
         RECORD_FIELDS(RewardTypeData, type, badgeSprite, sprite, sizeMultiplier, tierData, amountSuffix)
     };
+    const RewardTypeData* DataOf(RewardType type) const;
     void ShowDoubled();
 
     Ref<Object> collectButton;

@@ -8,6 +8,7 @@
 #include "game/collection/goals/LimitedEventManager.h"
 #include "game/foundation/CLogger.h"
 #include "game/foundation/popups/DisplayManager.h"
+#include "game/foundation/popups/TextPopupUI.h"
 #include "game/menu/rewards/CurrencyRewardPopup.h"
 #include "game/menu/rewards/EventCurrencyRewardPopup.h"
 #include "game/menu/rewards/ItemUnlockedPopup.h"
@@ -26,6 +27,13 @@ std::function<bool()> AreLevelsTheSame(const std::vector<Rewards::Paid>& paid) {
         paid, [](auto& each) { return each.type == RewardType::XP || each.type == RewardType::SpecialXP; });
     if (!hasExperience) return {};
     return [levels, then = levels()] { return levels() == then; };
+}
+
+/// Content may name a reward that nothing can pay or show. Who waits for the popup goes on all the same.
+PopupQueueItem InWords(const Rewards::Paid& paid) {
+    std::string text = "Received: " + std::string(NameOf(paid.type)) + " x" + std::to_string(paid.amount);
+    return {PopupsUI::GetPopupUI(PopupsUI::Type::TextPopup),
+            [text](Ref<UIPopup> popup) { popup.As<TextPopupUI>()->Initialize(text, true); }};
 }
 
 }  // namespace
@@ -75,9 +83,10 @@ PopupQueueItem Rewards::InTurn(const std::vector<Paid>& paid, bool mayBeDoubled)
                         popup.As<EventCurrencyRewardPopup>()->Initialize()->SetEventCurrency(amount, 0);
                     }};
         default:
+            Ref<UIPopup> thing = PopupsUI::GetPopupUI(PopupsUI::Type::ItemUnlocked);
+            if (!thing.As<ItemUnlockedPopup>()->CanShow(type)) return InWords(paid.front());
             bool isBooster = type >= RewardType::LuckyOneBooster && type <= RewardType::AllBoosters;
-            return {PopupsUI::GetPopupUI(PopupsUI::Type::ItemUnlocked),
-                    [=, others = std::vector(paid.begin() + 1, paid.end())](Ref<UIPopup> popup) {
+            return {thing, [=, others = std::vector(paid.begin() + 1, paid.end())](Ref<UIPopup> popup) {
                         popup.As<ItemUnlockedPopup>()->Initialize(type, amount, isBooster && mayBeDoubled);
                         if (!others.empty()) Show(others, mayBeDoubled);
                     }};
