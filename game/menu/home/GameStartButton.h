@@ -18,6 +18,7 @@ public:
     };
     void SetDestinationGamemodeAndScene(Gamemode gamemode, Scenes scene);
     void SetButtonStyle(const ButtonStyle& style);
+    void SetButtonActive(bool active) { object->Find<Button>()->SetEnabled(active); }
     void StartButtonClicked();
 
 private:
@@ -35,7 +36,7 @@ private:
     Ref<UIPopup> specialXPPopup, adErrorPopup;
     EDITOR_FIELDS(GameStartButton, Component, playClickSound, buttonImage, wingLeftImage, wingRightImage,
                   specialXPPopup, adErrorPopup)
-    OPERATIONS(StartButtonClicked)
+    OPERATIONS(SetButtonActive, StartButtonClicked)
     Gamemode destinationGamemode{};
     Scenes destinationGameScene{};
 };
