@@ -112,13 +112,17 @@ void LevelTicketOfferPopup::WatchAd() {
 }
 
 void LevelTicketOfferPopup::ShowWatched() {
-    constexpr float kPunch = 0.2f, kSeconds = 0.5f;
+    constexpr float kButton = 0.4f, kPanel = 0.2f, kSeconds = 0.5f;
     if (DataManager::LoadBool(Keys::LEVEL_TICKET_OFFER_CLAIMED)) {
         ForceNoCloseSound();
         return Close();
     }
     UpdateAdText();
-    PunchScale(object, {kPunch, kPunch}, kSeconds);
+    adButtonAnimator->SetEnabled(false);
+    PunchScale(adButtonAnimator->object, {kButton, kButton}, kSeconds).Then(For(this, [this] {
+        adButtonAnimator->SetEnabled(true);
+    }));
+    PunchScale(object, {kPanel, kPanel}, kSeconds);
     Sounds()->PlayAudioClip(SoundsUI::Sound::Success);
 }
 

@@ -46,8 +46,9 @@ private:
     void ShowWatched();
     Ref<TimerDateTime> timerDateTime;
     Ref<Label> timerLabel;
+    Ref<Animator> adButtonAnimator;
     Ref<Label> adsAmountText;
-    EDITOR_FIELDS(LevelTicketOfferPopup, UIPopup, timerDateTime, timerLabel, adsAmountText)
+    EDITOR_FIELDS(LevelTicketOfferPopup, UIPopup, timerDateTime, timerLabel, adButtonAnimator, adsAmountText)
     OPERATIONS(WatchAd)
     Source source{};
 };
