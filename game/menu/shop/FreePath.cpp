@@ -194,13 +194,15 @@ void FreeShopItem::Initialize(Ref<FreePathManager> manager, const FreePathData::
     }
 }
 
+namespace {
+constexpr float kFaded = 0.5f;
+}
+
 void FreeShopItem::ShowOpen(bool open) {
-    constexpr float kFaded = 0.5f;
     highlight->SetActive(open);
     energySpread->SetActive(open);
     glow->SetActive(open);
     shineEffect->SetEnabled(open);
-    object->SetTint(Colour{}.WithAlpha(open ? 1 : kFaded));
 }
 
 void FreeShopItem::LockItem() {
@@ -208,24 +210,27 @@ void FreeShopItem::LockItem() {
     lockIcon->object->SetActive(true);
     button->DisableButton();
     ShowOpen(false);
+    ChangeSlotAlpha(kFaded);
 }
 
 void FreeShopItem::Unlock(bool withAnimation) {
     state = State::Unlocked;
     if (withAnimation) {
         lockIcon->onLockOpen.Add(this, &FreeShopItem::OnLockOpen);
+        lockIcon->onUnlockCompleted.Add(this, &FreeShopItem::OnUnlockCompleted);
         return lockIcon->PlayUnlockAnimation();
     }
     lockIcon->object->SetActive(false);
     button->EnableButton();
     ShowOpen(true);
+    ChangeSlotAlpha(1);
 }
 
 void FreeShopItem::OnLockOpen() {
-    constexpr float kPunch = 0.2f, kSeconds = 0.4f;
+    constexpr float kBrightening = 0.5f, kPunch = 0.2f, kSeconds = 0.4f;
     for (const Sounds_& each : unlockSounds) Zandrel::Sounds()->PlayAudioClip(each.audioClip, each.volume);
     button->EnableButton();
-    ShowOpen(true);
+    ChangeValue(this, kFaded, 1.0f, kBrightening, [this](float alpha) { ChangeSlotAlpha(alpha); });
     PunchScale(object, {kPunch, kPunch}, kSeconds);
 }
 
@@ -235,6 +240,7 @@ void FreeShopItem::SetClaimed() {
     claimedLabel->SetActive(true);
     button->object->SetActive(false);
     ShowOpen(false);
+    ChangeSlotAlpha(kFaded);
 }
 
 namespace {

@@ -127,7 +127,9 @@ private:
         RECORD_FIELDS(Sounds, audioClip, volume)
     };
     void ShowOpen(bool open);
+    void ChangeSlotAlpha(float alpha) { object->SetTint(Colour{}.WithAlpha(alpha)); }
     void OnLockOpen();
+    void OnUnlockCompleted() { ShowOpen(true); }
     bool Claim();  ///< false if it was claimed before
     Routine Complete(PopupQueueItem reward);
 
