@@ -12,6 +12,8 @@ void ButtonIAP::InitializeButton(const std::string& productId, const std::string
     assignedProductId = productId;
     usualProductId = usual;
     if (!std::exchange(listens, true)) {
+        Ref<Animator> animator = object->Find<Animator>();
+        enableAnimator = animator && animator->IsEnabled();
         IAPManager::onStateChange.Add(For(this, [this](IAPManager::State) { Show(); }));
         IAPManager::onPurchased.Add(this, &ButtonIAP::OnPurchased);
     }
@@ -24,7 +26,7 @@ void ButtonIAP::Show() {
     background->picture = ready ? backgroundEnabled : backgroundDisabled;
     priceLabel->object->SetActive(ready);
     loadingCircle->SetActive(!ready);
-    if (Ref<Animator> animator = object->Find<Animator>()) animator->SetEnabled(ready);
+    if (enableAnimator) object->Find<Animator>()->SetEnabled(ready);
     if (!ready) return;
     std::string price = store->GetStorePriceLocalized(assignedProductId),
                 usual = store->GetStorePriceLocalized(usualProductId);

@@ -14,6 +14,8 @@ public:
     /// An offer also names the usual product, whose price stands crossed out above its own.
     void InitializeButton(const std::string& productId, const std::string& usualProductId = "");
     void TryPurchaseProduct();
+    void EnableButton() { object->Find<Button>()->SetEnabled(true); }
+    void DisableButton() { object->Find<Button>()->SetEnabled(false); }
 
 private:
     void Show();
@@ -24,9 +26,9 @@ private:
     Ref<Object> loadingCircle;
     Ref<Picture> backgroundEnabled, backgroundDisabled;
     EDITOR_FIELDS(ButtonIAP, Component, background, priceLabel, loadingCircle, backgroundEnabled, backgroundDisabled)
-    OPERATIONS(TryPurchaseProduct)
+    OPERATIONS(TryPurchaseProduct, EnableButton, DisableButton)
     std::string assignedProductId, usualProductId;
-    bool listens = false;
+    bool listens = false, enableAnimator = false;
 };
 
 }  // namespace Zandrel
