@@ -41,7 +41,7 @@ void AdHandler::OnCreated() {
 
 void AdHandler::Initialize() {
     isInitialized = true;
-    LoadAutomatically();
+    LoadFirst();
 }
 
 bool AdHandler::IsAdLoaded() const {
@@ -52,15 +52,14 @@ bool AdHandler::IsAdLoaded() const {
 void AdHandler::Record(const std::string& message) { AdDiagnostics::Log(std::string(Names().source), message); }
 
 void AdHandler::Report(const std::string& event, const std::string& what, const Ads::Error& error) {
-    Analytics::LogCustomEvent(event,
-                              {{"ad_error_code", std::to_string(error.code)}, {"ad_error_domain", error.domain}});
-    Record(what + error.Describe());
+    Analytics::LogCustomEvent(event, {{"ad_error_code", error ? std::to_string(error.code) : "UNKNOWN"},
+                                      {"ad_error_domain", error ? error.domain : "UNKNOWN"}});
+    if (error) Record(what + error.Describe());
 }
 
 void AdHandler::LoadAutomatically() {
     if (!onlyManualAdLoads) return LoadIfPossible();
     CLogger::Log(fmt::format("[{}]: Automatic load skipped (test flag onlyManualAdLoads)", GetClass().name));
-    OnLoadFinished();
 }
 
 /// Who has said No isn't even asked for one.
@@ -73,16 +72,23 @@ void AdHandler::LoadIfPossible() {
     if (Ads::IsLoaded(Kind()))
         CLogger::Log(fmt::format("[{}]: Ad lifetime expired, loading a new one", GetClass().name));
     isLoadingAd = true;
-    std::string event = "loading_" + std::string(Names().event);
-    Analytics::LogEvent(event);
-    Ads::Load(Kind(), For(this, [this, event](const Ads::Error& error) {
-                  isLoadingAd = false;
-                  loadedAt = Clock::SinceStart();
-                  OnLoadFinished();
-                  CLogger::Log(error ? fmt::format("[{}]: Loading {} ad failed!", GetClass().name, Names().log)
-                                     : fmt::format("[{}]: {} ad loaded!", GetClass().name, Names().source));
-                  error ? Report(event + "_error", "Loading failed: ", error) : Analytics::LogEvent(event + "_success");
-              }));
+    Analytics::LogEvent(fmt::format("loading_{}", Names().event));
+    Ads::Load(Kind(), For(this, [this](const Ads::Error& error) { error ? OnLoadFailed(error) : OnLoaded(); }));
+}
+
+void AdHandler::OnLoaded() {
+    isLoadingAd = false;
+    loadedAt = Clock::SinceStart();
+    OnLoadFinished();
+    CLogger::Log(fmt::format("[{}]: {} ad loaded!", GetClass().name, Names().source));
+    Analytics::LogEvent(fmt::format("loading_{}_success", Names().event));
+}
+
+void AdHandler::OnLoadFailed(const Ads::Error& error) {
+    isLoadingAd = false;
+    OnLoadFinished();
+    CLogger::Log(fmt::format("[{}]: Loading {} ad failed!", GetClass().name, Names().log));
+    Report(fmt::format("loading_{}_error", Names().event), "Loading failed: ", error);
 }
 
 Routine AdHandler::WaitUntilLoaded(float seconds, Callback<bool> ready) {
@@ -190,6 +196,10 @@ void InterstitialAdHandler::Initialize() {
     GameManager::onGameStart.Add(this, &InterstitialAdHandler::LoadAutomatically);
     GameManager::onGameOver.Add(this, &InterstitialAdHandler::LoadAutomatically);
     AdHandler::Initialize();
+}
+
+void InterstitialAdHandler::LoadFirst() {
+    preventFirstAdLoad || preventAllAdLoads || onlyManualAdLoads ? OnLoadFailed({}) : LoadIfPossible();
 }
 
 bool InterstitialAdHandler::MayLoad() const { return AdHandler::MayLoad() && !NoAdsPass::RemovedAdsActive; }

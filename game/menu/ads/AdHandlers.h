@@ -53,8 +53,12 @@ protected:
     virtual Texts Names() const = 0;
     virtual bool MayLoad() const;
     virtual void OnLoadFinished() {}
+    virtual void LoadFirst() { LoadAutomatically(); }
     void LoadAutomatically();
     bool IsInitialized() const { return isInitialized; }
+    void OnLoaded();
+    /// Without an error none was asked for.
+    void OnLoadFailed(const services::Ads::Error& error);
     void Report(const std::string& event, const std::string& what, const services::Ads::Error& error);
     void Record(const std::string& message);
     /// Behind a popup that says so, at most so many seconds for the start and the loading together.
@@ -125,12 +129,14 @@ protected:
     Texts Names() const override { return {"Interstitial", "interstitial", "interstital"}; }
     bool MayLoad() const override;
     void OnLoadFinished() override { firstLoadRequestFinished = true; }
+    void LoadFirst() override;
 
 private:
     void AdFinished(bool isWatched);
     void LogWatched();
 
-    EDITOR_FIELDS(InterstitialAdHandler, AdHandler)
+    bool preventFirstAdLoad = false;
+    EDITOR_FIELDS(InterstitialAdHandler, AdHandler, preventFirstAdLoad)
     InterstitialAdTypes lastShownAdType{};
     bool isAdShowing = false, firstLoadRequestFinished = false;
 };
