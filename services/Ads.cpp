@@ -18,7 +18,8 @@ using namespace engine;
 
 namespace {
 
-PerRun<std::map<Ads::Kind, bool>> loaded;
+PerRun<std::map<Ads::Kind, std::string>> loaded;  // by their response ids
+PerRun<int> responses = 0;
 
 Ads::Error ErrorOf(const std::string& answer) {
     constexpr int kNetwork = 2, kOther = 0;
@@ -111,7 +112,8 @@ void Ads::Start(Callback<const std::string&> started) {
 
 void Ads::SetDataUse(bool allowed) { Preferences::Set("ads-use-data", allowed ? "yes" : "no"); }
 
-bool Ads::IsLoaded(Kind kind) { return (*loaded)[kind]; }
+bool Ads::IsLoaded(Kind kind) { return !ResponseId(kind).empty(); }
+std::string Ads::ResponseId(Kind kind) { return (*loaded)[kind]; }
 
 bool Ads::IsShowing(Kind kind) {
     return std::ranges::any_of(World::FindAll<Advertisement>(), [kind](auto each) { return each->kind == kind; });
@@ -120,14 +122,15 @@ bool Ads::IsShowing(Kind kind) {
 void Ads::Load(Kind kind, Callback<const Error&> answered) {
     constexpr double kPatience = 30;
     Answers::TellOnce("ad-load", "ok", kPatience, [kind, answered](const std::string& answer) {
-        (*loaded)[kind] = answer == "ok";
+        responses = responses + 1;
+        (*loaded)[kind] = answer == "ok" ? "fair-" + std::to_string(responses) : "";
         answered(ErrorOf(answer));
     });
 }
 
 void Ads::ShowLoaded(Kind kind, Show callbacks) {
     constexpr int kOrder = 1000;
-    (*loaded)[kind] = false;
+    (*loaded)[kind].clear();
     Ref<Object> place = World::Create("advertisement", World::PersistentTop());
     place->SetRectangle({});
     place->Add<Canvas>()->order = kOrder;

@@ -25,6 +25,8 @@ public:
     /// Answers once, after half a minute at the latest.
     static void Load(Kind kind, engine::Callback<const Error&> loaded);
     static bool IsLoaded(Kind kind);
+    /// By which the network knows the one that is loaded; empty if there is none.
+    static std::string ResponseId(Kind kind);
 
     struct Show {
         engine::Callback<> opened;

@@ -6,6 +6,7 @@
 #include "game/collection/balances/DoubleCurrencyManager.h"
 #include "game/collection/balances/PlayerLevelManager.h"
 #include "game/foundation/Analytics.h"
+#include "game/foundation/AnalyticsBackendManager.h"
 #include "game/foundation/AppState.h"
 #include "game/foundation/CLogger.h"
 #include "game/foundation/DataManager.h"
@@ -82,6 +83,8 @@ void AdHandler::OnLoaded() {
     OnLoadFinished();
     CLogger::Log(fmt::format("[{}]: {} ad loaded!", GetClass().name, Names().source));
     Analytics::LogEvent(fmt::format("loading_{}_success", Names().event));
+    AnalyticsBackendManager::SetCustomCrashReportKey(fmt::format("{}_ad_response_id", Names().event),
+                                                     Ads::ResponseId(Kind()));
 }
 
 void AdHandler::OnLoadFailed(const Ads::Error& error) {
