@@ -108,6 +108,20 @@ TEST_F(RewardedAds, AreExplainedWhenTheyDontCome) {
     }
 }
 
+TEST_F(RewardedAds, TellTheSupportWhatWentWrongInTheGame) {
+    Start();
+    heard = "";
+    Ads()->onRewardedAdWatched.Add(Always([] { throw std::runtime_error("no such mission"); }));
+    Ads()->TryShowAd(RewardedAdTypes::FreePath, [] { throw std::runtime_error("no such treat"); });
+    host.Run(0.1);
+    WatchAd();
+    host.Run(1);
+    EXPECT_EQ(heard, "saved closed ") << "the game goes on";
+    std::string report = AdDiagnostics::GetReport();
+    for (const char* fault : {"Ad callback: Reward callback threw: no such treat", "no such mission"})
+        EXPECT_NE(report.find(fault), std::string::npos) << report;
+}
+
 TEST_F(RewardedAds, StopWithAPlayersNoUntilHeThinksBetterOfIt) {
     Answer("consent-region", "asked");
     Answer("consent-form", "yes");

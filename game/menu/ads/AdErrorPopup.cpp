@@ -28,6 +28,21 @@ void AdDiagnostics::Log(const std::string& source, const std::string& message) {
     if (entries.size() > kMost) entries.erase(entries.begin());
 }
 
+namespace {
+thread_local bool isGuarding = false;
+void RememberException(engine::Log::Kind kind, const std::string& text) {
+    if (isGuarding && kind == engine::Log::Kind::Exception) AdDiagnostics::Log("Ad callback", text);
+}
+}  // namespace
+
+void AdDiagnostics::Guard(std::string_view place, const std::function<void()>& step) {
+    static bool listens = false;
+    if (!std::exchange(listens, true)) engine::Log::AddListener(&RememberException);
+    bool before = std::exchange(isGuarding, true);
+    engine::Log::Guard(place, step);
+    isGuarding = before;
+}
+
 std::string AdDiagnostics::GetReport() {
     Ref<AdManager> ads = AdManager::Instance();
     std::string started = !ads                               ? "unknown"

@@ -12,6 +12,15 @@ namespace Zandrel {
 class AdDiagnostics {
 public:
     static void Log(const std::string& source, const std::string& message);
+    /// Does what an advertisement leads to. What goes wrong in the game meanwhile is remembered, too.
+    static void Guard(std::string_view place, const std::function<void()>& step);
+    /// For(), for what the network tells.
+    template <class Owner, class F>
+    static auto Answer(Owner* owner, F function) {
+        return For(owner, [function](const auto&... told) {
+            Guard("in an answer about an advertisement", [&] { function(told...); });
+        });
+    }
     static std::string GetReport();
     /// What the player can do about it; empty if nothing points to his connection.
     static std::string GetPlayerHint();

@@ -74,7 +74,8 @@ void AdHandler::LoadIfPossible() {
         CLogger::Log(fmt::format("[{}]: Ad lifetime expired, loading a new one", GetClass().name));
     isLoadingAd = true;
     Analytics::LogEvent(fmt::format("loading_{}", Names().event));
-    Ads::Load(Kind(), For(this, [this](const Ads::Error& error) { error ? OnLoadFailed(error) : OnLoaded(); }));
+    Ads::Load(Kind(), AdDiagnostics::Answer(
+                          this, [this](const Ads::Error& error) { error ? OnLoadFailed(error) : OnLoaded(); }));
 }
 
 void AdHandler::OnLoaded() {
@@ -144,9 +145,10 @@ void RewardedAdHandler::ShowRewardedAd(RewardedAdTypes type, const Reward& rewar
     Shown ad = std::make_shared<ShownAd>(ShownAd{type, reward});
     showingAd = ad;
     showingAdShownAt = Clock::RealNow();
-    Ads::ShowLoaded(Kind(), {.opened = Always([] { Sounds()->PauseAllSounds(SoundsManager::Silence::Advertisement); }),
-                             .rewarded = For(this, [this, ad] { OnRewardEarned(ad); }),
-                             .ended = For(this, [this, ad](const Ads::Error& error) { OnAdEnded(ad, error); })});
+    Ads::ShowLoaded(
+        Kind(), {.opened = Always([] { Sounds()->PauseAllSounds(SoundsManager::Silence::Advertisement); }),
+                 .rewarded = AdDiagnostics::Answer(this, [this, ad] { OnRewardEarned(ad); }),
+                 .ended = AdDiagnostics::Answer(this, [this, ad](const Ads::Error& error) { OnAdEnded(ad, error); })});
 }
 
 /// The player is paid when the advertisement is gone, so that he sees it.
@@ -175,7 +177,7 @@ void RewardedAdHandler::OnAdEnded(const Shown& ad, const Ads::Error& error) {
 void RewardedAdHandler::GrantReward(const Shown& ad) {
     if (std::exchange(ad->isPaid, true)) return;
     AdManager::Instance()->LogCustomAdWatched(std::string(NameOf(ad->type)));
-    Callback<>(Always(ad->reward))();
+    AdDiagnostics::Guard("Reward callback threw", ad->reward);
     onRewardedAdWatched.Raise();
     DataManager::SaveSavefile();
 }
@@ -221,7 +223,7 @@ void InterstitialAdHandler::TryShowAd(InterstitialAdTypes type) {
     isAdShowing = true;
     Ads::ShowLoaded(Kind(), {.opened = Always([] { Sounds()->PauseAllSounds(SoundsManager::Silence::Advertisement); }),
                              .rewarded = {},
-                             .ended = For(this, [this](const Ads::Error& error) {
+                             .ended = AdDiagnostics::Answer(this, [this](const Ads::Error& error) {
                                  if (error) CLogger::Log("[InterstitialAdHandler]: Ad display failed!");
                                  if (error) Report("interstitial_display_failed", "Showing failed: ", error);
                                  AdFinished(!error);

@@ -37,7 +37,7 @@ Routine AdLibraryInitializer::InitializeAdLibrary() {
         co_return;
     }
     ApplyUsPrivacyChoice();
-    services::Ads::Start(For(this, [this](const std::string& error) {
+    services::Ads::Start(AdDiagnostics::Answer(this, [this](const std::string& error) {
         if (!error.empty()) return Fail("Failed, " + error);
         State = StateType::Success;
         OnInitSuccess.Raise();
