@@ -204,10 +204,9 @@ void Image::Draw(Painter& painter) {
 
 void Shadow::Draw(Painter& painter) {
     constexpr float kAlpha = 0.35f;
-    constexpr Vec2 kShift{4, 5};  // y down
     Ref<Image> image = object->Find<Image>();
     if (image && image->picture && image->visible && image->IsActiveAndEnabled()) {
-        DrawPicture(painter, *image, kInk.WithAlpha(kAlpha * image->colour.a), kShift);
+        DrawPicture(painter, *image, kInk.WithAlpha(kAlpha * image->colour.a), {distance.x, -distance.y});
     }
 }
 

@@ -28,6 +28,9 @@ ENUM_NAMES(Image::From, left, bottom, clockwise)
 /// A dark copy below the image of the same object.
 class Shadow : public Visual {
 public:
+    static constexpr Vec2 kUsualDistance{4, -5};
+    Vec2 distance = kUsualDistance;  ///< of the copy, in screen units; it turns with the image
+
     void Draw(Painter& painter) override;
     int Level() const override { return -1; }
 

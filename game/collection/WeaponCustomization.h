@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Image.h"
 #include "engine/Packs.h"
 #include "game/collection/Customizable.h"
 
@@ -71,7 +72,7 @@ private:
     ProductsIAP bundleProduct{};
     Ref<Picture> previewImage;
     float previewImageRotation = 0;
-    Vec2 dropshadowEffectDistance;
+    Vec2 dropshadowEffectDistance = Shadow::kUsualDistance;
     Ref<Clips> previewAnimation;
     Vec2 previewAnimationPosOffset;
     bool isHiddenUnlockable = false, isHalfHiddenUnlockable = false;

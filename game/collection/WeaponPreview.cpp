@@ -2,6 +2,7 @@
 
 #include "game/collection/BackgroundCustomization.h"
 #include "game/collection/TierData.h"
+#include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
 #include "game/collection/WeaponLevelable.h"
 #include "morvique/LanguageTextFixer.h"
@@ -21,6 +22,13 @@ void WeaponPreview::Show(Ref<Picture> picture, Ref<Clips> animation, Ref<Image> 
     }
 }
 
+void WeaponPreview::Turn(const Unlockable& item, Ref<Image> still, float usualAngle) {
+    float angle = item.PreviewImageRotation();
+    still->object->SetLocalAngle(angle != 0 ? angle : usualAngle);
+    if (Ref<Shadow> shadow = still->object->Find<Shadow>())
+        shadow->distance = angle != 0 ? item.DropshadowEffectDistance() : Shadow::kUsualDistance;
+}
+
 void WeaponPreview::ShowScenery(const BackgroundCustomization& scenery, Ref<Image> base, Ref<Image> grid) {
     bool colourBase = scenery.ChangeColorOfBaseLayerInsteadOfGridLayer();
     base->picture = scenery.BaseLayerSprite();
@@ -29,11 +37,12 @@ void WeaponPreview::ShowScenery(const BackgroundCustomization& scenery, Ref<Imag
     grid->colour = colourBase ? Colour{} : scenery.NoComboColor();
 }
 
-Vec2 WeaponPreview::OffsetOf(const std::vector<WeaponCustomizationOffsets>& offsets, Ref<WeaponData> weapon) {
+Vec2 WeaponPreview::OffsetOf(const std::vector<WeaponCustomizationOffsets>& offsets, Ref<WeaponCustomization> skin) {
     for (const WeaponCustomizationOffsets& each : offsets) {
-        if (each.weaponData && weapon && each.weaponData->Id() == weapon->Id()) return each.previewAnimationPosOffset;
+        if (each.weaponData && each.weaponData->Id() == skin->GetWeaponData()->Id())
+            return skin->PreviewAnimationPosOffset() + each.previewAnimationPosOffset;
     }
-    return {};
+    return skin->PreviewAnimationPosOffset();
 }
 
 std::string WeaponPreview::LevelText(const Unlockable& item, LocalizedString level, LocalizedString starter) {

@@ -83,9 +83,7 @@ private:
         std::optional<PathPreview> preview = weaponPathManager->GetActionSlotPreview();
         if (!preview) return;
         preview->Show(weaponIcon, previewAnimator);
-        Vec2 offset = preview->weapon
-                          ? WeaponPreview::OffsetOf(weaponCustomizationOffsets, preview->weapon->GetWeaponData())
-                          : Vec2{};
+        Vec2 offset = preview->weapon ? WeaponPreview::OffsetOf(weaponCustomizationOffsets, preview->weapon) : Vec2{};
         weaponPreviewAnimatorRT->SetAnchoredPosition(defaultPreviewAnimationPos + offset);
     }
     Ref<WeaponPathManagerBase> weaponPathManager;

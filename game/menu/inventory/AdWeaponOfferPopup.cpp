@@ -22,7 +22,7 @@ Ref<AdWeaponOfferPopup> AdWeaponOfferPopup::Initialize(Ref<WeaponCustomization> 
     WeaponFacts{tierLabel, levelLabel, valueLabel, powerupLabel, levelTextL, powerupL, starterL}.Show(*weapon);
     WeaponPreview::Show(*skin, weaponPreviewImage, weaponPreviewAnimator);
     weaponPreviewAnimatorRT->SetAnchoredPosition(weaponPreviewAnimatorRT->AnchoredPosition() +
-                                                 WeaponPreview::OffsetOf(weaponCustomizationOffsets, weapon));
+                                                 WeaponPreview::OffsetOf(weaponCustomizationOffsets, skin));
     unbeatableOfferBadge->SetActive(AdWeaponManager::IsAdForWeaponUnbeatableOffer(skin));
 
     adBuyButton->object->SetActive(true);

@@ -1,5 +1,6 @@
 #include "game/menu/inventory/Previews.h"
 
+#include "game/collection/WeaponCustomization.h"
 #include "game/menu/inventory/SandboxModeButton.h"
 #include "morvique/LanguageTextFixer.h"
 
@@ -13,8 +14,7 @@ void ItemPreview::ShowPicture(const Unlockable& item, Vec2 movingOffset) {
     if (!defaults) defaults = {previewAnimatorRT->AnchoredPosition(), previewImage->object->LocalAngle()};
     WeaponPreview::Show(item, previewImage, previewAnimator);
     previewAnimatorRT->SetAnchoredPosition(defaults->movingPlace + movingOffset);
-    float angle = item.PreviewImageRotation();
-    previewImage->object->SetLocalAngle(angle != 0 && rotatePreviewImage ? angle : defaults->angle);
+    if (rotatePreviewImage) WeaponPreview::Turn(item, previewImage, defaults->angle);
 }
 
 void WeaponPreviewDisplay::UpdatePreview(Ref<WeaponData> weapon) {
@@ -23,7 +23,8 @@ void WeaponPreviewDisplay::UpdatePreview(Ref<WeaponData> weapon) {
         sandboxModeButton->Find<SandboxModeButton>()->SetWeapon(weapon);
     }
     if (weaponName) Write(weaponName, weapon->UnlockableName());
-    ShowPicture(*LookOf(weapon), WeaponPreview::OffsetOf(weaponCustomizationOffsets, weapon));
+    Ref<WeaponCustomization> skin = LookOf(*weapon);
+    ShowPicture(*skin, WeaponPreview::OffsetOf(weaponCustomizationOffsets, skin));
 }
 
 void BoxPreviewDisplay::UpdatePreview(Ref<BoxData> box) {

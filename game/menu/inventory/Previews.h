@@ -31,8 +31,10 @@ public:
     void UpdatePreview(Ref<WeaponData> weapon);
 
 protected:
-    /// What lends it its picture: the weapon as the player wears it.
-    virtual Ref<Unlockable> LookOf(Ref<WeaponData> weapon) const { return weapon; }
+    /// The look in which it is shown: the one that the player wears.
+    virtual Ref<WeaponCustomization> LookOf(const WeaponData& weapon) const {
+        return weapon.GetSelectedOrDefaultWeaponCustomization();
+    }
 
 private:
     Ref<Label> weaponName;

@@ -68,7 +68,7 @@ Ref<WeaponUnlockedPopup> WeaponUnlockedPopup::Initialize(Ref<WeaponCustomization
     Ref<WeaponData> weapon = skin->GetWeaponData();
     ShowItem(*skin, weapon->UnlockableName(), weapon->Tier(), weaponLabel);
     previewAnimatorRT->SetAnchoredPosition(previewAnimatorRT->AnchoredPosition() +
-                                           WeaponPreview::OffsetOf(weaponCustomizationOffsets, weapon));
+                                           WeaponPreview::OffsetOf(weaponCustomizationOffsets, skin));
     bool isWeapon = type == Type::WeaponUnlocked, canBeEquipped = isWeapon && !weapon->IsPowerup();
     if (isWeapon) selectButton->Initialize(skin);
     selectButton->object->SetActive(canBeEquipped);

@@ -46,10 +46,12 @@ void SkinTile::ShowPicture() {
         return each.advancedUnlockable->Id() == AssignedCustomization->BelongsTo()->Id();
     };
     auto own = std::find_if(customizationOffsets.begin(), customizationOffsets.end(), isOurs);
-    previewAnimatorRT->SetAnchoredPosition(
-        defaults->movingPlace + (own == customizationOffsets.end() ? Vec2{} : own->previewAnimationPosOffset));
-    float angle = AssignedCustomization->PreviewImageRotation();
-    previewImage->object->SetLocalAngle(angle != 0 ? angle : defaults->angle);
+    Vec2 place = defaults->movingPlace;
+    if (own != customizationOffsets.end()) place += own->previewAnimationPosOffset;
+    if (Ref<WeaponCustomization> weapon = AssignedCustomization.As<WeaponCustomization>())
+        place += weapon->PreviewAnimationPosOffset();
+    previewAnimatorRT->SetAnchoredPosition(place);
+    WeaponPreview::Turn(*AssignedCustomization, previewImage, defaults->angle);
 }
 
 Ref<CustomizationTheme> SkinTile::GetAssignedTheme() const {

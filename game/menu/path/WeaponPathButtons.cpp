@@ -128,7 +128,7 @@ void ActionSlotFocusButton::MoveIn(const PathPreview& preview) {
 void ActionSlotFocusButton::ShowPicture(const PathPreview& preview) {
     preview.Show(weaponIcon, weaponIconAnimator);
     if (!preview.weapon) return;
-    Vec2 offset = WeaponPreview::OffsetOf(weaponCustomizationOffsets, preview.weapon->GetWeaponData());
+    Vec2 offset = WeaponPreview::OffsetOf(weaponCustomizationOffsets, preview.weapon);
     weaponPreviewAnimatorRT->SetAnchoredPosition(defaultPreviewAnimationPos + offset);
 }
 

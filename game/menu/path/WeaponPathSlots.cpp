@@ -191,9 +191,10 @@ void WeaponPathSlotLayout::InitializeLayout() {
     tierLabel->SetColour(tier->Color());
     bool shines = tier->TierType() == TierData::Type::Legendary || tier->TierType() == TierData::Type::Mythic;
     for (Ref<Shine> shine : shineEffects) shine->SetEnabled(shines);
-    WeaponPreview::Show(*weapon->GetDefaultWeaponCustomization(), weaponPreviewImage, weaponPreviewAnimator);
+    Ref<WeaponCustomization> skin = weapon->GetDefaultWeaponCustomization();
+    WeaponPreview::Show(*skin, weaponPreviewImage, weaponPreviewAnimator);
     previewAnimatorRT->SetAnchoredPosition(previewAnimatorRT->AnchoredPosition() +
-                                           WeaponPreview::OffsetOf(weaponCustomizationOffsets, weapon));
+                                           WeaponPreview::OffsetOf(weaponCustomizationOffsets, skin));
 }
 
 Ref<Object> WeaponPathSlotLayout::routeButton() const {

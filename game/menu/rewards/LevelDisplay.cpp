@@ -92,9 +92,10 @@ void LevelDisplay::UpdateNextLevelWeapon(int nextLevel) {
     Ref<WeaponData> weapon = Track().GetWeaponUnlockAtLevel(nextLevel);
     nextQuestionText->SetActive(!weapon);
     if (weapon) {
-        WeaponPreview::Show(*weapon->GetDefaultCustomization(), nextLevelWeaponIcon, nextLevelWeaponPreviewAnimator);
+        Ref<WeaponCustomization> skin = weapon->GetDefaultWeaponCustomization();
+        WeaponPreview::Show(*skin, nextLevelWeaponIcon, nextLevelWeaponPreviewAnimator);
         nextLevelWeaponPreviewAnimatorRT->SetAnchoredPosition(
-            defaultPreviewAnimationPos + WeaponPreview::OffsetOf(weaponCustomizationOffsets, weapon));
+            defaultPreviewAnimationPos + WeaponPreview::OffsetOf(weaponCustomizationOffsets, skin));
     } else {
         nextLevelWeaponIcon->object->SetActive(false);
         nextLevelWeaponPreviewAnimator->object->SetActive(false);

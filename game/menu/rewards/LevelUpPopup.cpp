@@ -1,6 +1,7 @@
 #include "game/menu/rewards/LevelUpPopup.h"
 
 #include "game/collection/TierData.h"
+#include "game/collection/WeaponCustomization.h"
 #include "game/collection/WeaponData.h"
 #include "game/collection/balances/SpecialLevelManager.h"
 #include "morvique/LanguageTextFixer.h"
@@ -12,9 +13,10 @@ COMPONENT(LevelUpPopup);
 Ref<LevelUpPopup> LevelUpPopup::Initialize(Ref<WeaponData> weapon) {
     Write(levelLabel, std::to_string(weapon->RequiredPlayerLevel()));
     Write(weaponName, weapon->WeaponName());
-    WeaponPreview::Show(*weapon, previewImage, previewAnimator);
+    Ref<WeaponCustomization> skin = weapon->GetSelectedOrDefaultWeaponCustomization();
+    WeaponPreview::Show(*skin, previewImage, previewAnimator);
     previewAnimatorRT->SetAnchoredPosition(previewAnimatorRT->AnchoredPosition() +
-                                           WeaponPreview::OffsetOf(weaponCustomizationOffsets, weapon));
+                                           WeaponPreview::OffsetOf(weaponCustomizationOffsets, skin));
     if (Ref<TierData> tier = weapon->Tier()) {
         titleBackground->picture = tier->PreviewImageContainer();
         levelLabel->SetColour(tier->Color());

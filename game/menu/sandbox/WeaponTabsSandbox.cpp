@@ -22,9 +22,9 @@ void Remove(Ref<ButtonDisabable>& button) {
 
 }  // namespace
 
-Ref<Unlockable> WeaponPreviewDisplaySandbox::LookOf(Ref<WeaponData> weapon) const {
-    Ref<WeaponCustomization> skin = SandboxSlots::SkinOf(*weapon);
-    return skin ? Ref<Unlockable>(skin) : Ref<Unlockable>(weapon);
+Ref<WeaponCustomization> WeaponPreviewDisplaySandbox::LookOf(const WeaponData& weapon) const {
+    Ref<WeaponCustomization> skin = SandboxSlots::SkinOf(weapon);
+    return skin ? skin : WeaponPreviewDisplay::LookOf(weapon);
 }
 
 // --- levels

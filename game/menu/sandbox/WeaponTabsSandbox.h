@@ -8,7 +8,7 @@ namespace Zandrel {
 /// A weapon in the look that it has in the playground.
 class WeaponPreviewDisplaySandbox : public WeaponPreviewDisplay {
 protected:
-    Ref<Unlockable> LookOf(Ref<WeaponData> weapon) const override;
+    Ref<WeaponCustomization> LookOf(const WeaponData& weapon) const override;
     EDITOR_FIELDS(WeaponPreviewDisplaySandbox, WeaponPreviewDisplay)
 };
 

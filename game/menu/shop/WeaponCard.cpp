@@ -23,7 +23,7 @@ void WeaponCard::InitializeSlot(Ref<WeaponCustomization> skin) {
     Colour colour = tier->Color();
     WeaponPreview::Show(*skin, weaponPreview, previewAnimator);
     previewAnimatorRT->SetAnchoredPosition(previewAnimatorRT->AnchoredPosition() +
-                                           WeaponPreview::OffsetOf(weaponCustomizationOffsets, weapon));
+                                           WeaponPreview::OffsetOf(weaponCustomizationOffsets, skin));
     for (const TierLayoutData& each : tierLayoutData) {
         if (each.tier == tier->TierType()) background->picture = each.background;
     }
