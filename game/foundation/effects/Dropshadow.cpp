@@ -17,12 +17,9 @@ void Dropshadow::OnStarted() {
     if (addSpriteSyncher) shadow->object->Add<SpriteSyncher>()->SetSpriteRenderer(shadow, sprite);
 }
 
-void Dropshadow::SetOffsetScale(float scale) {
-    calculatedOffset = DropshadowSettings::OFFSET * (offsetMultiplier * scale);
-}
-
 void Dropshadow::OnLateFrame() {
-    if (shadow) shadow->object->SetPosition(object->Position() + calculatedOffset);
+    Vec2 offset = DropshadowSettings::OFFSET * (offsetMultiplier * offsetScale);
+    if (shadow) shadow->object->SetPosition(object->Position() + offset);
 }
 
 void Dropshadow::RefreshSprite() {

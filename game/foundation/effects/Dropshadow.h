@@ -7,7 +7,7 @@ namespace Zandrel {
 /// The shadow of one sprite.
 class Dropshadow : public Component {
 public:
-    void SetOffsetScale(float scale);  ///< bigger things cast it farther
+    void SetOffsetScale(float scale) { offsetScale = scale; }  ///< bigger things cast it farther
     void RefreshSprite();
     void SetSortingOrder(int order);
 
@@ -25,7 +25,7 @@ private:
                   sortingOrder)
 
     Ref<Sprite> shadow;
-    Vec2 calculatedOffset = DropshadowSettings::OFFSET;
+    float offsetScale = 1;
 };
 
 /// The shadows of a weapon's parts, which don't darken each other. They fade with the first part.
