@@ -259,6 +259,10 @@ TEST_F(SpecialWeapons, ABowIsReadyAgainJustBeforeItMayShoot) {
         float pace = Gun()->CurrentLevelWeaponStats().FireRate();
         auto nocked = [] { return Gun()->CanShoot(); };
         EXPECT_TRUE(nocked());
+        Camera::Main()->size *= 0.8f;
+        host.Run(0.1);
+        EXPECT_TRUE(nocked()) << "though a near camera doesn't show it";
+        Camera::Main()->size /= 0.8f;
         Gun()->ForceFireShot();
         host.Run(pace * 0.9);
         EXPECT_FALSE(nocked());

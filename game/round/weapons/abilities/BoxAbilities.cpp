@@ -10,7 +10,6 @@ namespace Zandrel {
 
 namespace {
 constexpr float kBiggerBoxes = 1.5f;
-constexpr float kZoomSeconds = 0.1f, kNearer = 0.5f;
 }  // namespace
 
 /// Larger boxes, easier to hit.
@@ -26,33 +25,55 @@ private:
 };
 COMPONENT(BiggerBoxesAbility);
 
-/// While the player aims, boxes are slow and near. None has armour.
+/// While the player aims with this weapon, boxes are slow and near. It may be on a weapon from the start.
+class BetterAim : public Component {
+protected:
+    void OnCreated() override { weapon = object->Find<Weapon>(); }
+    void OnFrame() override {
+        Switch(weapon->IsActiveWeapon() && weapon->InputHandler()->IsAiming() && weapon->CanShoot());
+    }
+    void OnDeactivated() override { Switch(false); }
+
+private:
+    void Switch(bool to) {
+        Ref<CameraZoom> zoom = CameraZoom::Instance();
+        if (std::exchange(on, to) == to || !zoom) return;
+        if (on) {
+            SlowmotionManager::Instance()->StartSlowmotionInfinite();
+            zoom->Zoom(zoom->InitialCameraSize() - cameraSizeOffset, zoomSpeed);
+        } else {
+            SlowmotionManager::Instance()->StopSlowmotion();
+            zoom->ResetZoom(zoomSpeed);
+        }
+    }
+
+    float zoomSpeed = 0.1f;         // seconds
+    float cameraSizeOffset = 0.5f;  // by how much less the camera shows
+    EDITOR_FIELDS(BetterAim, Component, zoomSpeed, cameraSizeOffset)
+
+    Ref<Weapon> weapon;
+    bool on = false;
+};
+COMPONENT(BetterAim);
+
+/// Boxes without armour, and time to aim at them.
 class SlowMotionAbility : public WeaponAbility {
 public:
     std::vector<BoxType> PreventBoxes() const override { return {BoxType::GameOver, BoxType::Teleport}; }
-    void OnFrameWhenActive() override { SetBetterAim(weapon->InputHandler()->IsAiming() && weapon->CanShoot()); }
 
 protected:
-    void OnActivate() override { BoxSpawnManager::Instance()->WantedArmoredBoxChance.Add(this, 0); }
+    void OnActivate() override {
+        BoxSpawnManager::Instance()->WantedArmoredBoxChance.Add(this, 0);
+        if (!weapon->object->Find<BetterAim>()) betterAim = weapon->object->Add<BetterAim>();
+    }
     void OnDeactivate() override {
         if (BoxSpawnManager::Instance()) BoxSpawnManager::Instance()->WantedArmoredBoxChance.Remove(this);
-        SetBetterAim(false);
+        if (betterAim) Destroy(betterAim);
     }
 
 private:
-    void SetBetterAim(bool on) {
-        Ref<CameraZoom> zoom = CameraZoom::Instance();
-        if (std::exchange(betterAim, on) == on || !zoom) return;
-        if (on) {
-            SlowmotionManager::Instance()->StartSlowmotionInfinite();
-            zoom->Zoom(zoom->InitialCameraSize() - kNearer, kZoomSeconds);
-        } else {
-            SlowmotionManager::Instance()->StopSlowmotion();
-            zoom->ResetZoom(kZoomSeconds);
-        }
-    }
     EDITOR_FIELDS(SlowMotionAbility, WeaponAbility)
-    bool betterAim = false;
+    Ref<BetterAim> betterAim;  // unless the weapon always has it
 };
 COMPONENT(SlowMotionAbility);
 

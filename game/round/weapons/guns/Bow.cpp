@@ -50,6 +50,7 @@ void BowBase::StartAim() {
     Weapon::StartAim();
     activeArrow = Instantiate(arrow, connectionPoint->Position());
     activeArrow->object->Find<Body>()->SetKind(Body::Kind::kinematic);
+    activeArrow->SetEnabled(false);  // it isn't lost when a near camera leaves the bow out of the picture
     PlaceArrow();
 }
 
@@ -68,6 +69,7 @@ void BowBase::FireShot() {
     GetAnimator()->SetBool("aiming", false);
     PlaceArrow();
     Ref<Bullet> shot = std::exchange(activeArrow, {});
+    shot->SetEnabled(true);
     shot->SetSourceWeapon(this);
     if (!GetAmmunition()->HasAmmo()) shot->SetExtraBullet();
     Ref<Body> body = shot->object->Find<Body>();
