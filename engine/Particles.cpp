@@ -14,8 +14,9 @@ namespace {
 constexpr float kGravity = 9.81f;
 
 /// A value of a list that is spread evenly over a life.
-float OverLife(const std::vector<float>& values, float share) {
-    if (values.size() < 2) return values.empty() ? 1 : values.front();
+template <class T>
+T OverLife(const std::vector<T>& values, float share) {
+    if (values.size() < 2) return values.empty() ? T{1} : values.front();
     float place = share * static_cast<float>(values.size() - 1);
     size_t from = std::min(static_cast<size_t>(place), values.size() - 2);
     return Lerp(values[from], values[from + 1], place - static_cast<float>(from));
@@ -102,7 +103,8 @@ void Particles::Draw(Painter& painter) {
         float share = each.age / each.life;
         float scale = each.size * OverLife(sizeOverLife, share);
         Vec2 factor = Vec2{scale, each.mirrored ? -scale : scale} * sizeFactor;
-        Colour colour = each.colour.WithAlpha(each.colour.a * OverLife(alphaOverLife, share));
+        Colour colour = each.colour * OverLife(colourOverLife, share);
+        colour.a *= OverLife(alphaOverLife, share);
         painter.SetSpace(space * Affine::Place(each.place, each.angle, factor), tint);
         if (each.picture) {
             float pixel = object->HasRectangle() ? Picture::kScreenScale : Sprite::ScaleOf(*each.picture);

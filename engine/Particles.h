@@ -17,6 +17,7 @@ struct ParticleSettings {
     float angle = 0, spread = 0;
     float gravity = 0;  ///< of 9.81 units
     std::vector<float> sizeOverLife{1}, alphaOverLife{1};
+    std::vector<Colour> colourOverLife{Colour{}};
     std::vector<float> frame;  ///< width and height of where they start
     bool mirror = false, world = false, play = true;
 };
@@ -60,7 +61,7 @@ private:
     bool emitting = false;
     float owed = 0;  // of the next one
     EDITOR_FIELDS(Particles, Visual, pictures, colours, burst, rate, lifetime, speed, angle, spread, spin, gravity,
-                  size, sizeOverLife, alphaOverLife, frame, mirror, world, play, collides)
+                  size, sizeOverLife, alphaOverLife, colourOverLife, frame, mirror, world, play, collides)
 };
 
 /// Draws the particles that another object sends out to its own place, where they end.

@@ -40,8 +40,10 @@ private:
         Ref<ParticleEffect>& flash = activeMuzzleFlashes[templateIndex];
         if (!flash) {
             flash = Instantiate(muzzleFlashTemplates.at(templateIndex), MuzzlePoint());
-            for (Ref<Particles> system : flash->ParticleSystems())
+            for (Ref<Particles> system : flash->ParticleSystems()) {
                 system->colours = {flashStartColors.at(templateIndex)};
+                system->colourOverLife = flashColorOverLifetimes.at(templateIndex);
+            }
         }
         flash->RestartParticles();
     }
@@ -49,8 +51,9 @@ private:
     std::vector<Ref<Bullet>> bulletTemplates, alternativeBulletTemplates;
     std::vector<Ref<ParticleEffect>> muzzleFlashTemplates;
     std::vector<Colour> flashStartColors;
+    std::vector<std::vector<Colour>> flashColorOverLifetimes;
     EDITOR_FIELDS(PaintballGun, WeaponDefault, bulletTemplates, alternativeBulletTemplates, muzzleFlashTemplates,
-                  flashStartColors)
+                  flashStartColors, flashColorOverLifetimes)
 
     size_t templateIndex = 0;
     const std::vector<Ref<Bullet>>* bulletTemplatesToUse = &bulletTemplates;
