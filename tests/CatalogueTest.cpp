@@ -103,8 +103,8 @@ void ExpectReleased(Component& component, const std::string& file) {
     }
 }
 
-void ExpectReleased(Object& top, const std::string& file) {
-    ForTree(top, [&](Object& object) {
+void ExpectReleased(std::unique_ptr<Object> top, const std::string& file) {
+    ForTree(*top, [&](Object& object) {
         for (Ref<Component> component : object.FindAll<Component>()) ExpectReleased(*component, file);
         return true;
     });
@@ -114,10 +114,12 @@ TEST(ReleaseTest, SwitchesForTestsAreOff) {
     Host host;
     for (const std::string& scene : ContentFiles::Below("scenes")) {
         if (scene == "scenes/index") continue;
-        std::unique_ptr<Object> top(Content::BuildScene(scene.substr(scene.find('/') + 1)).top);
-        ExpectReleased(*top, scene);
+        ExpectReleased(std::unique_ptr<Object>(Content::BuildScene(scene.substr(scene.find('/') + 1)).top), scene);
     }
-    for (const std::string& popup : ContentFiles::Below("templates")) ExpectReleased(*Content::Template(popup), popup);
+    for (const char* folder : {"templates", "weapons"}) {
+        for (const std::string& file : ContentFiles::Below(folder))
+            ExpectReleased(std::unique_ptr<Object>(Content::MakeTemplate(file)), file);
+    }
 }
 
 }  // namespace
