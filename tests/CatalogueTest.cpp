@@ -59,6 +59,7 @@ const Switch kSwitches[] = {
     {"PremiumPathOfferManager", "debugOffer", "false"},
     {"SandboxManager", "pauseOnFocus", "true"},
     {"AdWeaponSpecialOfferManager", "makeOffersExpireQuickly", "false"},
+    {"AdBuyButton", "debugTimeout", "false"},
     {"DailyRewardManager", "preventPopup", "true"},
     {"DailyRewardManager", "testMode", "false"},
     {"LevelTicketOfferManager", "makeOffersExpireQuickly", "false"},

@@ -24,7 +24,8 @@ void AdWeaponManager::OnCreated() {
 }
 
 void AdWeaponManager::OnRemoteConfigInitialized() {
-    adLimitTimeoutHours = RemoteConfigManager::GetCount("ad_limit_timeout_hours", adLimitTimeoutHours);
+    adLimitTimeoutHours =
+        RemoteConfigManager::GetCount("ad_limit_timeout_hours", static_cast<int>(adLimitTimeoutHours));
 }
 
 double AdWeaponManager::SecondsOfAdLimit(const WeaponCustomization& skin) {

@@ -11,7 +11,7 @@ class AdWeaponManager : public SingletonDDOL<AdWeaponManager> {
 public:
     using Skins = std::vector<Ref<WeaponCustomization>>;
 
-    static inline PerRun<int> adLimitTimeoutHours = 12;
+    static inline PerRun<double> adLimitTimeoutHours = 12.0;
     /// Within these hours only so many advertisements count for a weapon: until they do again. 0 if they do.
     static double SecondsOfAdLimit(const WeaponCustomization& skin);
 

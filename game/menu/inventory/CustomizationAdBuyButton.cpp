@@ -106,6 +106,12 @@ void CustomizationAdBuyButton::UnlockItem(Ref<Customization> look, Source source
 
 // --- with a limit for the day
 
+void AdBuyButton::OnStarted() {
+    constexpr double kHour = 3600;
+    CustomizationAdBuyButton::OnStarted();
+    if (debugTimeout) AdWeaponManager::adLimitTimeoutHours = debugTimeoutSeconds / kHour;
+}
+
 void AdBuyButton::ShowPrice() {
     bool free = NoAdsPass::RemovedAdsActive && AllowForFreeWithPremium;
     freeText->object->SetActive(free);

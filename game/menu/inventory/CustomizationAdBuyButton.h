@@ -56,13 +56,16 @@ public:
     bool AllowForFreeWithPremium = true;
 
 protected:
+    void OnStarted() override;
     void ShowPrice() override;
     void WatchAd() override;
 
 private:
     Ref<Label> freeText;
     Ref<AdLimitPopup> adLimitPopup;
-    EDITOR_FIELDS(AdBuyButton, CustomizationAdBuyButton, freeText, adLimitPopup)
+    bool debugTimeout = false;  ///< the limit of all weapons lasts so many seconds, in place of hours
+    int debugTimeoutSeconds = 30;
+    EDITOR_FIELDS(AdBuyButton, CustomizationAdBuyButton, freeText, adLimitPopup, debugTimeout, debugTimeoutSeconds)
 };
 
 }  // namespace Zandrel
