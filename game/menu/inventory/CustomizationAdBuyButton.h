@@ -28,6 +28,7 @@ public:
         SpecialAdOfferMenuSidebar
     };
     Event<> OnAdButtonClicked, OnAdWatched, WillUnlock;
+    void InvokeOnAdButtonClickedEvent() { OnAdButtonClicked.Raise(); }
     Ref<CustomizationAdBuyButton> Initialize(Ref<Customization> customization, Source source);
 
 protected:
@@ -44,6 +45,7 @@ protected:
 
 private:
     EDITOR_FIELDS(CustomizationAdBuyButton, CustomizationBuyButton, adsAmountText)
+    OPERATIONS(InvokeOnAdButtonClickedEvent)
 };
 ENUM_NAMES(CustomizationAdBuyButton::Source, WeaponOverviewPopup, OfferPopupGameOver, OfferPopupMenu, WeaponPath,
            InventoryUpgradePanel, PopupUpgradePanel, OfferPopupCodeField, OfferPopupWeaponUnlocked,

@@ -14,6 +14,7 @@ public:
     Event<> OnUnlocked;
     void InvokeOnUnlocked() { OnUnlocked.Raise(); }
     EDITOR_FIELDS(CustomizationBuyButton, ButtonDisabable)
+    OPERATIONS(InvokeOnUnlocked)
 };
 
 /// For gold.

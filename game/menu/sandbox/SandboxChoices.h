@@ -45,6 +45,7 @@ private:
 class ActiveSandboxBoxType : public SandboxChoice {
 public:
     void Setup() override;
+    void ToggleSelect() { OnToggleSelect(); }
 
 protected:
     bool IsInList() const override;
@@ -53,6 +54,7 @@ protected:
 private:
     BoxType boxType{};
     EDITOR_FIELDS(ActiveSandboxBoxType, SandboxChoice, boxType)
+    OPERATIONS(ToggleSelect)
 };
 
 }  // namespace Zandrel
