@@ -31,7 +31,7 @@ void GameOverScreenEffects::OnCreated() {
     FreezeDisplays();
     highscoreLabel->SetActive(false);
     for (Ref<Label> label : {goldLabel, xpLabel, specialXpLabel, scoreLabel}) label->SetText("");
-    if (IsComboMode()) xpLabel->SetColour({188 / 255.0f, 110 / 255.0f, 254 / 255.0f, 1});
+    if (IsComboMode()) xpLabel->SetColour(evolutionTextColor);
     GameOverScreen::OnStateChanged.Add(this, &GameOverScreenEffects::OnStateChanged);
     GameOverScreen::OnGameOverScreenDismiss.Add(this, &GameOverScreenEffects::OnDismiss);
 }

@@ -72,11 +72,12 @@ private:
     std::vector<SoundData> soundData;
     Ref<Sound> levelLockedEffect, highscoreSoundEffect;
     LocalizedString goldL, xpL, specialXpL, bestComboL, scoreL, evolutionTokenL;
+    Colour evolutionTextColor{188 / 255.0f, 110 / 255.0f, 254 / 255.0f, 1};
     EDITOR_FIELDS(GameOverScreenEffects, Component, animator, goldAttract, xpAttract, specialXpAttract,
                   evolutionTokenAttract, highscoreLabel, gameOverTransform, goldLabel, scoreLabel, xpLabel,
                   specialXpLabel, gameOverScreen, levelUpPopupTemplate, particleAttractorTemplate, effectDuration,
                   popupEffectScale, popupEffectDuration, highscorePopupDuration, soundData, levelLockedEffect,
-                  highscoreSoundEffect, goldL, xpL, specialXpL, bestComboL, scoreL, evolutionTokenL)
+                  highscoreSoundEffect, goldL, xpL, specialXpL, bestComboL, scoreL, evolutionTokenL, evolutionTextColor)
 
     AudioPlaybackHandle countHandle;
     std::vector<LevelUp> levelUps;
