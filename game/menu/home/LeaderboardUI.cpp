@@ -78,8 +78,10 @@ void LeaderboardUIEntry::ShowWeapon(const std::string& tag) {
     Write(unknownWeaponText, "???");
     if (!known) return;
     weaponIconImage->picture = renderedHighscoreWeapon->PreviewImage();
-    weaponIconImage->object->SetLocalAngle(initialWeaponIconImageRotation +
-                                           renderedHighscoreWeapon->PreviewImageRotation());
+    float turned = renderedHighscoreWeapon->PreviewImageRotation();
+    weaponIconImage->object->SetLocalAngle(initialWeaponIconImageRotation + turned);
+    if (Ref<Shadow> shadow = weaponIconImage->object->Find<Shadow>())
+        shadow->distance.x = std::copysign(shadow->distance.x, turned == 0 ? 1.0f : -1.0f);
 }
 
 void LeaderboardUIEntry::WeaponInfoButton() {

@@ -32,10 +32,11 @@ Ref<TutorialAimIndicator> TutorialAimIndicator::Initialize(TutorialManager::Tuto
     return this;
 }
 
-/// To the other half of the screen; what is to be read stays readable.
+/// To the other half of the screen. What is to be read stays readable, and the light comes from where it always does.
 void TutorialAimIndicator::Mirror() {
     object->SetAnchoredPosition({-object->AnchoredPosition().x, object->AnchoredPosition().y});
     for (Object* each : {object, fingerNumber->object, mouseRSybol->object}) MirrorX(*each);
+    if (Ref<Shadow> shadow = fingerSymbol->object->Find<Shadow>()) shadow->distance.x *= -1;
 }
 
 void TutorialAimIndicator::SetInputMode(TutorialManager::TutorialInputMode mode) {

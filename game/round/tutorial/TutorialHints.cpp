@@ -33,11 +33,13 @@ void TapTutorialWithNumber::SetInputMode(InputMode mode) {
     if (mouse) object->Find<Animator>()->SetClips(mouseOverride);
 }
 
-/// The number stays readable on a finger that points the other way.
+/// The number stays readable on a finger that points the other way, whose shadow falls where all do.
 void TapTutorialWithNumber::SetMirrored(bool mirrored) {
     float side = mirrored ? -1.0f : 1.0f;
     object->SetScale({defaultScaleX * side, object->Scale().y});
     fingerNumber->object->SetScale({defaultFingerNumberScaleX * side, fingerNumber->object->Scale().y});
+    if (Ref<Shadow> fingerShadow = finger->object->Find<Shadow>())
+        fingerShadow->distance.x = std::copysign(fingerShadow->distance.x, side);
 }
 
 // --- words
