@@ -88,7 +88,7 @@ catalogue/weapons/pistol.json|s/"weaponLevelable": "#levels", //
 catalogue/weapons/bouncer.json|s/"RicochetAbility"/"Bullet"/
 catalogue/managers/wheel.json|s/"rewardChance": 28/"rewardChance": 82/
 catalogue/paths.json|s#weapons/revolver#weapons/revolter#
-catalogue/managers/levels.json|s/"maxPlayerLevel": 24/"maxPlayerLevel": 25/
+catalogue/managers/levels.json|s/"maxPlayerLevel": /&9/
 catalogue/themes.json|/#slime_candy"/d
 catalogue/events.json|s/"SlipperCannon"/"SlipperCanon"/
 catalogue/dares.json|s/"challengeLives": 3/"challengeLives": true/
