@@ -1,8 +1,8 @@
 #include "game/round/weapons/Bullet.h"
 
-#include "engine/Canvas.h"
 #include "game/foundation/sound/AudioManager.h"
 #include "game/round/BoxManager.h"
+#include "game/round/CameraZoom.h"
 #include "game/round/boxes/BoxGameOver.h"
 #include "game/round/weapons/BulletManager.h"
 #include "game/round/weapons/Weapon.h"
@@ -38,13 +38,11 @@ void Bullet::BoxCollision(Ref<Box> box) {
 
 // --- leaving the picture
 
-/// Above there is as much room as boxes have below.
+/// Above there is as much room as boxes have below. A near camera takes none away: a shot may start beside its picture.
 bool Bullet::IsBulletOutOfScreen() const {
-    Bounds view = Camera::Main()->View();
-    Vec2 place = object->Position();
+    Vec2 corner = CameraZoom::Instance()->Corner(), place = object->Position();
     float below = BoxManager::Instance()->RemoveBoxPosY();
-    return place.x < view.min.x || place.x > view.max.x || place.y < below ||
-           place.y > view.max.y + (view.min.y - below);
+    return std::abs(place.x) > corner.x || place.y < below || place.y > -below;
 }
 
 void Bullet::OnFrame() {
