@@ -5,7 +5,9 @@
 
 namespace services {
 
-static const std::string kFeat = "feat/";
+namespace {
+const std::string kFeat = "feat/";
+}  // namespace
 
 void Achievements::Unlock(const std::string& id) { Preferences::Set(kFeat + id, "yes"); }
 

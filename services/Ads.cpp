@@ -122,7 +122,7 @@ bool Ads::IsShowing(Kind kind) {
 void Ads::Load(Kind kind, Callback<const Error&> answered) {
     constexpr double kPatience = 30;
     Answers::TellOnce("ad-load", "ok", kPatience, [kind, answered](const std::string& answer) {
-        responses = responses + 1;
+        ++responses;
         (*loaded)[kind] = answer == "ok" ? "fair-" + std::to_string(responses) : "";
         answered(ErrorOf(answer));
     });
