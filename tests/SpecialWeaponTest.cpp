@@ -172,10 +172,13 @@ TEST_F(SpecialWeapons, BothMinigunsStayInsideAWindowThatChangesItsShape) {
     Gun().As<IEvolvable>()->Evolve();
     host.Run(1);
     int width = Renderer::Width(), height = Renderer::Height();
-    Renderer::Resize(1024, 768);
-    host.Run(0.1);
-    for (Ref<Minigun> each : World::FindAll<Minigun>())
-        EXPECT_LT(std::abs(each->object->Position().x), Camera::Main()->size * Camera::Main()->Aspect());
+    for (auto [narrow, high] : {std::pair(1280, 800), {1280, 850}, {1024, 768}, {1280, 1024}}) {
+        Renderer::Resize(narrow, high);
+        host.Run(0.1);
+        for (Ref<Minigun> each : World::FindAll<Minigun>())
+            EXPECT_LT(std::abs(each->object->Position().x) + 1, Camera::Main()->size * Camera::Main()->Aspect())
+                << narrow << "x" << high;
+    }
     Renderer::Resize(width, height);
 }
 

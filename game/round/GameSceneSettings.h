@@ -11,13 +11,15 @@ class ScalingManager : public Component {
 public:
     enum class Mode { Normal, iPad };
     static inline PerRun<Mode> SelectedMode = Mode::Normal;
+    /// How much of the layout's width the window shows: all of it, unless it is narrower than 16:9, or than 4:3.
+    static inline PerRun<float> ShownWidth = 1.0f;
 
 protected:
-    void OnCreated() override { SelectedMode = ModeOfWindow(); }
+    void OnCreated() override { Measure(); }
     void OnFrame() override;
 
 private:
-    static Mode ModeOfWindow();
+    static void Measure();
     EDITOR_FIELDS(ScalingManager, Component)
 };
 
@@ -26,7 +28,10 @@ class GameSceneSettings : public Asset {
 public:
     struct WeaponOriginPosition {
         Vec2 normalWeaponOriginPoint, iPadWeaponOriginPoint;
-        Vec2 Point() const { return Choose(normalWeaponOriginPoint, iPadWeaponOriginPoint); }
+        /// Never beyond the edge of a narrow window.
+        Vec2 Point() const {
+            return Choose(normalWeaponOriginPoint, iPadWeaponOriginPoint) * Vec2{ScalingManager::ShownWidth, 1};
+        }
         RECORD_FIELDS(WeaponOriginPosition, normalWeaponOriginPoint, iPadWeaponOriginPoint)
     };
     struct BoxSpawnerSettings {
